@@ -1,0 +1,49 @@
+#include "engine/graphics/gpu_texture.h"
+
+#include <algorithm>
+#include <bit>
+
+namespace engine {
+namespace {
+
+int levelCount(int width, int height) {
+  return std::bit_width(static_cast<unsigned>(std::max({width, height, 1})));
+}
+
+GLint minifying(TextureFilter filter, bool mipmapped) {
+  if (filter == TextureFilter::Point) return GL_NEAREST;
+  return filter == TextureFilter::Mipmaps && mipmapped ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR;
+}
+
+}  // namespace
+
+GpuTexture::GpuTexture(int width, int height, GLenum format)
+    : name_(gl::makeTexture()), width_(std::max(width, 1)), height_(std::max(height, 1)) {
+  glActiveTexture(GL_TEXTURE0);
+  glBindTexture(GL_TEXTURE_2D, id());
+  glTexStorage2D(GL_TEXTURE_2D, levelCount(width_, height_), format, width_, height_);
+}
+
+void GpuTexture::makeMipmaps() {
+  glActiveTexture(GL_TEXTURE0);
+  glBindTexture(GL_TEXTURE_2D, id());
+  glGenerateMipmap(GL_TEXTURE_2D);
+  if (!mipmapped_) configured_ = false;
+  mipmapped_ = true;
+}
+
+void GpuTexture::bind(int unit, TextureFilter filter, TextureWrap wrap) {
+  glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
+  glBindTexture(GL_TEXTURE_2D, id());
+  if (configured_ && filter == filter_ && wrap == wrap_) return;
+  configured_ = true;
+  filter_ = filter;
+  wrap_ = wrap;
+  const GLint wrapping = wrap == TextureWrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, minifying(filter, mipmapped_));
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter == TextureFilter::Point ? GL_NEAREST : GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrapping);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrapping);
+}
+
+}  // namespace engine

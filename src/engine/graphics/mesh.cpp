@@ -1,0 +1,88 @@
+#include "engine/graphics/mesh.h"
+
+#include <algorithm>
+
+#include "engine/core/log.h"
+#include "engine/graphics/gpu_mesh.h"
+
+namespace engine {
+
+void MeshData::clear() { *this = {}; }
+
+void MeshData::recalculateNormals() {
+  normals.assign(positions.size(), Vec3(0));
+  for (const auto& indices : subMeshes) {
+    for (std::size_t i = 0; i + 2 < indices.size(); i += 3) {
+      const std::uint32_t a = indices[i], b = indices[i + 1], c = indices[i + 2];
+      // Left as long as the triangle's area, so that large faces count more.
+      const Vec3 normal = glm::cross(positions[b] - positions[a], positions[c] - positions[a]);
+      for (const std::uint32_t corner : {a, b, c}) normals[corner] += normal;
+    }
+  }
+  for (Vec3& normal : normals) normal = normalizedOrZero(normal);
+}
+
+Bounds MeshData::bounds() const {
+  Bounds result;
+  for (const Vec3 position : positions) result.add(position);
+  return result;
+}
+
+std::string MeshData::fault() const {
+  const std::size_t count = positions.size();
+  const auto wrong = [count](const auto& list) { return !list.empty() && list.size() != count; };
+  if (wrong(normals)) return "normals don't match the vertices";
+  if (std::any_of(uvs.begin(), uvs.end(), wrong)) return "texture coordinates don't match the vertices";
+  if (wrong(colors)) return "colours don't match the vertices";
+  if (wrong(weights)) return "bone weights don't match the vertices";
+  for (const auto& indices : subMeshes) {
+    if (indices.size() % 3 != 0) return "indices that aren't whole triangles";
+    if (std::any_of(indices.begin(), indices.end(), [count](std::uint32_t i) { return i >= count; })) {
+      return "an index beyond the vertices";
+    }
+  }
+  return {};
+}
+
+Mesh::Mesh() = default;
+Mesh::Mesh(MeshData data) : data_(std::move(data)) {}
+Mesh::Mesh(const Mesh& other)
+    : name(other.name), data_(other.data_), bounds_(other.bounds_), boundsKnown_(other.boundsKnown_) {}
+Mesh::~Mesh() = default;
+
+MeshData& Mesh::edit() {
+  changed_ = true;
+  boundsKnown_ = false;
+  return data_;
+}
+
+void Mesh::set(MeshData data) { edit() = std::move(data); }
+
+const Bounds& Mesh::bounds() const {
+  if (!boundsKnown_) bounds_ = data_.bounds();
+  boundsKnown_ = true;
+  return bounds_;
+}
+
+void Mesh::setBounds(const Bounds& bounds) {
+  bounds_ = bounds;
+  boundsKnown_ = true;
+}
+
+const GpuMesh* Mesh::gpu() const {
+  if (!gl::ready()) return nullptr;
+  if (changed_ || (gpu_ && !gpu_->valid())) {
+    changed_ = false;
+    const std::string fault = data_.fault();
+    if (fault.empty()) {
+      if (!gpu_ || !gpu_->valid()) gpu_ = std::make_unique<GpuMesh>();
+      gpu_->upload(data_);
+    } else {
+      logWarning("mesh " + name + " isn't drawn: " + fault);
+      gpu_.reset();
+    }
+  }
+  return gpu_.get();
+}
+
+}  // namespace engine

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/graphics/texture.h"
+
+namespace engine {
+
+class Material;
+
+// A texture that cameras draw into.
+class RenderTarget : public Texture {
+ public:
+  RenderTarget(int width, int height, int samples = 0);
+  ~RenderTarget() override;
+
+  void resize(int width, int height);
+  void clear(const Color& color);
+  void makeMipmaps();
+  // The drawn pixels; clear ones without a window.
+  Image read() const;
+
+  GpuTexture* gpu() override;
+  // Makes it the place where drawing goes; false without a window.
+  bool bind();
+
+ private:
+  struct Impl;
+  std::unique_ptr<Impl> impl_;
+};
+
+// Targets of passing use, kept for the next one who needs that size.
+std::shared_ptr<RenderTarget> takeTarget(int width, int height);
+void giveBack(std::shared_ptr<RenderTarget> target);
+void dropIdleTargets();
+
+// Full copies between textures; a target of none is the window.
+void copyTexture(Texture& source, RenderTarget* target);
+// Draws the source over the whole target; the material reads it as "_MainTex".
+void copyThrough(Texture* source, RenderTarget* target, Material& material, int pass = 0);
+// Copies pixels into a region, lower left corners first.
+void copyRegion(Texture& source, RenderTarget& target, int x, int y);
+
+}  // namespace engine

@@ -1,0 +1,21 @@
+#include "lockstep/lockstep_action_net.h"
+
+#include <algorithm>
+#include <cstddef>
+
+namespace client {
+
+void LockStepActionNet::SetSendActionList(std::vector<LockStepAction>& listActions) {
+  // Far more than a turn brings, even if each one is of the longest kind.
+  constexpr std::size_t kMostActions = 200;
+  const auto end =
+      listActions.begin() + static_cast<std::ptrdiff_t>(std::min(listActions.size(), kMostActions));
+  m_listActions.insert(m_listActions.end(), listActions.begin(), end);
+  listActions.erase(listActions.begin(), end);
+}
+
+void LockStepActionNet::ProcessAction(PlayerBase* kPlayer, LockStepSimulator* kGame) const {
+  for (const LockStepAction& action : m_listActions) action.ProcessAction(PlayerID, kPlayer, kGame);
+}
+
+}  // namespace client

@@ -1,0 +1,82 @@
+#include "engine/core/clock.h"
+
+#include <gtest/gtest.h>
+
+#include <memory>
+
+namespace engine {
+namespace {
+
+TEST(Clock, NewestOneAliveIsCurrentInAnyOrderOfDestruction) {
+  Clock first(Clock::Source::Manual);
+  auto second = std::make_unique<Clock>(Clock::Source::Manual);
+  auto third = std::make_unique<Clock>(Clock::Source::Manual);
+  EXPECT_EQ(&Clock::current(), third.get());
+  second.reset();
+  EXPECT_EQ(&Clock::current(), third.get());
+  third.reset();
+  EXPECT_EQ(&Clock::current(), &first);
+}
+
+TEST(Clock, SystemOneIsMadeWhenNoneExists) {
+  Clock& clock = Clock::current();
+  EXPECT_GT(clock.utcNow().parts().year, 2020);
+  EXPECT_GE(clock.measureFrame(), 0.0f);
+}
+
+struct StepCase {
+  float fixedStep;
+  float scale;
+  float frame;
+  int frames;
+  int expectedSteps;
+};
+
+TEST(Clock, FixedStepsFollowScaledTime) {
+  constexpr StepCase kCases[] = {
+      {0.016f, 1, 1.0f / 60, 600, 625},  // 62.5 a second, whatever the frame rate
+      {0.016f, 1, 1.0f / 25, 250, 625},
+      {0.02f, 1, 0.02f, 500, 500},  // one a frame, never none and then two
+      {0.02f, 0.02f, 1.0f / 60, 600, 10},
+      {0.02f, 0, 1.0f / 60, 600, 0},
+      {0.02f, 1, 5.0f, 1, 16},  // a hitch leaves a third of a second at most
+      {0, 1, 0.1f, 10, 0},
+  };
+  for (const StepCase& item : kCases) {
+    Clock clock(Clock::Source::Manual);
+    clock.setFixedStep(item.fixedStep);
+    clock.setTimeScale(item.scale);
+    int steps = 0;
+    for (int i = 0; i < item.frames; ++i) steps += clock.beginFrame(item.frame);
+    EXPECT_NEAR(steps, item.expectedSteps, item.expectedSteps > 100 ? 1 : 0) << item.fixedStep << " " << item.scale;
+  }
+}
+
+TEST(Clock, ManualRealTimeMovesOnlyByAdvance) {
+  Clock clock(Clock::Source::Manual);
+  clock.setTicks(2147483647);
+  clock.setUtcNow(*DateTime::parse("2021-12-31 23:59:59"));
+  clock.setUtcOffset(-3.5 * 3600);
+  clock.beginFrame(0.1f);
+  EXPECT_EQ(clock.realTime(), 0.0f);
+  EXPECT_EQ(clock.ticks(), 2147483647);
+  for (int i = 0; i < 10; ++i) clock.advance(0.1);
+  EXPECT_NEAR(clock.measureFrame(), 1.0f, 1e-6);
+  EXPECT_EQ(clock.ticks(), -2147483648 + 999);  // wraps
+  EXPECT_EQ(clock.utcNow().format(), "2022-01-01 00:00:00");
+  EXPECT_EQ(clock.now().format(), "2021-12-31 20:30:00");
+  EXPECT_EQ(clock.utcOffsetHours(), -3);
+  EXPECT_FLOAT_EQ(clock.time(), 0.1f);
+}
+
+TEST(Clock, SmoothedFrameTimeEvensOutAHitch) {
+  Clock clock(Clock::Source::Manual);
+  for (int i = 0; i < 10; ++i) clock.beginFrame(0.02f);
+  EXPECT_FLOAT_EQ(clock.smoothDeltaTime(), 0.02f);
+  clock.beginFrame(0.12f);
+  EXPECT_GT(clock.smoothDeltaTime(), 0.02f);
+  EXPECT_LT(clock.smoothDeltaTime(), 0.05f);
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,143 @@
+#include <gtest/gtest.h>
+
+#include "engine/core/log.h"
+#include "engine/scene/scene_event.h"
+#include "engine/scene/templates.h"
+#include "engine/scene/tree_reader.h"
+#include "engine/scene/world.h"
+
+using namespace engine;
+
+namespace {
+
+enum class Mood { Calm, Wild };
+constexpr const char* kMoodNames[] = {"Calm", "Wild"};
+const auto& enumNames(Mood) { return kMoodNames; }
+
+struct Label : Component {
+  std::string text = "-";
+  static void describe(Description& d) { d.field("text", &Label::text); }
+};
+
+struct Prize {
+  int count = 1;
+  Ref<SceneObject> shownBy;
+  static void describe(Description& d) { d.field("count", &Prize::count).field("shownBy", &Prize::shownBy); }
+};
+
+struct Window : Component {
+  float speed = 2;
+  Mood mood = Mood::Calm;
+  std::vector<Prize> prizes;
+  Ref<Label> title;
+  Ref<Label> byPath;
+  Ref<SceneObject> rowTemplate;
+  SceneEvent onOpen;
+  std::string calls;
+
+  void choose(int row) { calls += "choose" + std::to_string(row) + " "; }
+  void say(const std::string& text) { calls += text + " "; }
+
+  static void describe(Description& d) {
+    d.field("speed", &Window::speed).field("mood", &Window::mood).field("prizes", &Window::prizes);
+    d.field("title", &Window::title).field("rowTemplate", &Window::rowTemplate).field("onOpen", &Window::onOpen);
+    d.child("Body/Text", &Window::byPath);
+    d.operation("Choose", &Window::choose).operation("Say", &Window::say);
+  }
+};
+
+constexpr const char* kWindow = R"json({
+  "at": [1, 2, 3], "layer": 5,
+  "Window": {"speed": 4, "mood": "Wild", "prizes": [{"count": 3, "shownBy": "Body"}], "rowTemplate": "template:row",
+             "onOpen": ["Choose(7)", "Body/Text:Say('nobody hears this')", "Say('hello')"]},
+  "children": [
+    {"name": "title", "Label": {"text": "Shop"}},
+    {"name": "Body", "active": false, "children": [{"name": "Text", "Label": {}}]}
+  ]})json";
+
+struct ContentTest : testing::Test {
+  ContentTest() {
+    registerClasses<Label, Window>();
+    world.templates().setSource([this](const std::string& name) -> std::optional<std::string> {
+      const auto found = texts.find(name);
+      return found == texts.end() ? std::nullopt : std::optional(found->second);
+    });
+  }
+  World world{Clock::Source::Manual};
+  std::map<std::string, std::string> texts{{"window", kWindow}, {"row", R"({"Label": {"text": "row"}})"}};
+};
+
+TEST_F(ContentTest, ATemplateIsClonedWithFieldsAndReferences) {
+  SceneObject* object = world.clone(*world.templates().find("window"));
+  auto& window = *object->get<Window>();
+  EXPECT_EQ(object->position(), Vec3(1, 2, 3));
+  EXPECT_EQ(object->find("Body/Text")->layer(), 5);
+  EXPECT_EQ(window.speed, 4);
+  EXPECT_EQ(window.mood, Mood::Wild);
+  EXPECT_EQ(window.title->text, "Shop");
+  EXPECT_EQ(&window.byPath->object(), object->find("Body/Text"));
+  ASSERT_EQ(window.prizes.size(), 1u);
+  EXPECT_EQ(window.prizes[0].count, 3);
+  EXPECT_EQ(window.prizes[0].shownBy, object->find("Body")) << "leads into the copy, not into the template";
+  EXPECT_EQ(window.rowTemplate, world.templates().find("row"));
+
+  window.onOpen.invoke(window);
+  EXPECT_EQ(window.calls, "choose7 hello ");
+}
+
+TEST_F(ContentTest, AnIncludedTemplateIsChangedInPlace) {
+  texts["big"] = R"({"include": "window", "Window": {"speed": 9},
+    "children": [{"name": "title", "Label": {"text": "Big"}}, {"name": "More"}]})";
+  const SceneObject* object = world.clone(*world.templates().find("big"));
+  EXPECT_EQ(object->childCount(), 3);
+  EXPECT_EQ(object->components().size(), 1u);
+  EXPECT_EQ(object->get<Window>()->speed, 9);
+  EXPECT_EQ(object->get<Window>()->mood, Mood::Wild);
+  EXPECT_EQ(object->get<Window>()->title->text, "Big");
+}
+
+TEST_F(ContentTest, SceneObjectsFindEachOtherWhenTheyAreCreated) {
+  struct Looks : Component {
+    bool found = false;
+    void onCreate() override { found = world().findObject("Last") != nullptr; }
+  };
+  registerClasses<Looks>();
+  ASSERT_TRUE(readScene(world, R"({"children": [{"name": "First", "Looks": {}}, {"name": "Last"}]})", "scene"));
+  EXPECT_TRUE(world.findObject("First")->get<Looks>()->found);
+}
+
+TEST_F(ContentTest, FaultsAreNamedAndSkipped) {
+  struct Case {
+    const char* text;
+    const char* complaint;
+  };
+  const Case cases[] = {
+      {"{\"Label\": ", "bad"},
+      {R"({"Nothing": {}})", "bad: bad: there is no component \"Nothing\""},
+      {R"({"Label": {"text": 5}})", "Label.text: a text is expected"},
+      {R"({"Label": {"size": 5}})", "there is no field \"size\""},
+      {R"({"Window": {"title": "Away"}})", "nothing stands at \"Away\""},
+      {R"({"Window": {"mood": "Sad"}})", "\"Sad\" is no known name"},
+      {R"({"colour": 1})", "\"colour\" is no key of an object"},
+      {R"({"include": "bad"})", "includes the missing \"bad\""},
+      {R"([1])", "an object is expected"},
+  };
+  for (const Case& c : cases) {
+    LogCapture log;
+    texts["bad"] = c.text;
+    world.templates().forget("bad");
+    world.templates().find("bad");
+    EXPECT_TRUE(log.contains(c.complaint)) << c.text << "\n" << log.text();
+  }
+}
+
+TEST_F(ContentTest, RecordsGoThroughJson) {
+  Prize prize;
+  JsonDocument json;
+  ASSERT_TRUE(json.parse(R"({"count": 12})"));
+  readJson(prize, json.root(), "prize");
+  EXPECT_EQ(prize.count, 12);
+  EXPECT_EQ(writeJson(prize), R"({"count":12,"shownBy":null})");
+}
+
+}  // namespace

@@ -1,0 +1,165 @@
+#include <gtest/gtest.h>
+
+#include "recorder.h"
+
+using namespace engine;
+
+namespace {
+
+struct FrameTest : testing::Test {
+  FrameTest() { Journal::lines.clear(); }
+  World world{Clock::Source::Manual};
+  void step(int fixedSteps = 0) { world.step(0.1f, fixedSteps); }
+};
+
+struct LateFirst : Recorder {
+  static constexpr int kLateOrder = -5;
+};
+
+TEST_F(FrameTest, OneFrameRunsEverythingInOrder) {
+  const Phase phases[] = {Phase::Input, Phase::Deliveries, Phase::FixedStep, Phase::Animation, Phase::Draw};
+  const char* names[] = {"input", "deliveries", "solver", "animation", "draw"};
+  for (int i = 0; i < 5; ++i) {
+    world.addPhase(phases[i], [name = names[i]] { Journal::lines.push_back(name); });
+  }
+  world.create("a")->add<Recorder>();
+  world.create("b")->add<LateFirst>();
+  EXPECT_EQ(Journal::take(), "a create, a enable, b create, b enable");
+  step(1);
+  EXPECT_EQ(Journal::take(),
+            "input, deliveries, a start, b start, a fixed, b fixed, solver, a frame, b frame, animation, b late, "
+            "a late, draw");
+}
+
+TEST_F(FrameTest, CallbacksFollowActivity) {
+  SceneObject* parent = world.create("parent");
+  parent->setActive(false);
+  SceneObject* child = world.create("child", parent);
+  auto* recorder = child->add<Recorder>();
+  step();
+  EXPECT_EQ(Journal::take(), "") << "an object stored inactive has had no callback";
+
+  parent->setActive(true);
+  EXPECT_EQ(Journal::take(), "child create, child enable");
+  parent->setActive(false);
+  step();
+  EXPECT_EQ(Journal::take(), "child disable") << "start is put off while inactive";
+  parent->setActive(true);
+  step();
+  EXPECT_EQ(Journal::take(), "child enable, child start, child frame, child late");
+  recorder->setEnabled(false);
+  step();
+  EXPECT_EQ(Journal::take(), "child disable");
+  recorder->setEnabled(true);
+  step();
+  EXPECT_EQ(Journal::take(), "child enable, child frame, child late");
+}
+
+struct SwitchesItselfOff : Recorder {
+  void onCreate() override {
+    Recorder::onCreate();
+    object().setActive(false);
+  }
+};
+
+TEST_F(FrameTest, CreationMaySwitchItsOwnObjectOff) {
+  SceneObject* object = world.create("panel");
+  object->add<SwitchesItselfOff>();
+  world.create("child", object)->add<Recorder>();
+  step();
+  EXPECT_EQ(Journal::take(), "panel create");
+  object->setActive(true);
+  EXPECT_EQ(Journal::take(), "panel enable, child create, child enable");
+}
+
+TEST_F(FrameTest, DestructionWaitsForTheEndOfTheFrame) {
+  SceneObject* object = world.create("a");
+  const Ref<Recorder> recorder = object->add<Recorder>();
+  const Ref<SceneObject> child = world.create("child", object);
+  step();
+  Journal::take();
+
+  object->destroy();
+  EXPECT_TRUE(recorder);
+  EXPECT_EQ(world.findObject("a"), object);
+  step();
+  EXPECT_EQ(Journal::take(), "a frame, a late, a disable, a destroy");
+  EXPECT_FALSE(recorder);
+  EXPECT_FALSE(child);
+  EXPECT_EQ(world.findObject("a"), nullptr);
+}
+
+struct Killer : Component {
+  Ref<SceneObject> victim;
+  void onFrame() override {
+    if (victim) victim->destroyNow();
+  }
+};
+
+TEST_F(FrameTest, ObjectsMayDieWhileTheFrameRuns) {
+  auto* suicide = world.create("suicide")->add<Killer>();
+  auto* killer = world.create("killer")->add<Killer>();
+  world.create("victim")->add<Recorder>();
+  step();
+  Journal::take();
+  suicide->victim = &suicide->object();
+  killer->victim = world.findObject("victim");
+  step();
+  EXPECT_EQ(Journal::take(), "victim disable, victim destroy") << "no callback after its death";
+  EXPECT_EQ(world.roots().size(), 1u);
+}
+
+struct Breeder : Component {
+  void onFrame() override { world().create("child")->add<Recorder>(); }
+};
+
+TEST_F(FrameTest, NewbornsWaitForTheNextFrame) {
+  world.create("breeder")->add<Breeder>();
+  step();
+  EXPECT_EQ(Journal::take(), "child create, child enable");
+}
+
+TEST_F(FrameTest, SceneChangeWaitsAndTearsDownFirst) {
+  world.setSceneBuilder([](World& w, const std::string& name) {
+    w.create(name)->add<Recorder>();
+    return true;
+  });
+  world.loadScene("one");
+  step();
+  world.keepAcrossScenes(*world.create("manager"));
+  EXPECT_EQ(Journal::take(), "one create, one enable");
+
+  world.loadScene("two");
+  EXPECT_EQ(world.activeScene(), "one");
+  step();
+  EXPECT_EQ(Journal::take(), "one start, one frame, one late, one disable, one destroy, two create, two enable");
+  EXPECT_EQ(world.activeScene(), "two");
+  EXPECT_NE(world.findObject("manager"), nullptr);
+
+  world.loadScene("two");
+  step();
+  EXPECT_EQ(Journal::take(), "two start, two frame, two late, two disable, two destroy, two create, two enable")
+      << "an active scene is loaded afresh";
+}
+
+TEST_F(FrameTest, DelayedCallsNeverRunInsideTheCall) {
+  auto* component = world.create("a")->add<Component>();
+  int calls = 0;
+  component->callLater(0, [&] { ++calls; });
+  component->callLater(0.25f, [&] { calls += 10; });
+  EXPECT_EQ(calls, 0);
+  step();
+  EXPECT_EQ(calls, 1);
+  component->object().setActive(false);
+  step();
+  step();
+  EXPECT_EQ(calls, 11) << "they survive deactivation";
+  component->callLater(0, [&] { calls += 100; });
+  component->cancelCalls();
+  component->callLater(0, [&] { calls += 1000; });
+  component->object().destroyNow();
+  step();
+  EXPECT_EQ(calls, 11);
+}
+
+}  // namespace
