@@ -43,7 +43,7 @@ struct LockStepAction {
   eLockStepAction id = eLockStepAction::NoAction;
   bool m_bSuccess = false;        // whether the server let the ready item be used
   std::uint8_t m_iItemIndex = 0;  // which ready item
-  IFloat m_iAngle{};                // of the stick, in degrees
+  IFloat m_iAngle{};              // of the stick, in degrees
 
   bool CarriesAngle() const;
 

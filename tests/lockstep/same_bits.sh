@@ -21,4 +21,6 @@ for compiler in g++ clang++; do
     jobs+=($!)
   done
 done
-for job in "${jobs[@]}"; do wait "$job"; done
+failed=0
+for job in "${jobs[@]}"; do wait "$job" || failed=1; done
+exit "$failed"

@@ -4,7 +4,6 @@
 #include <chrono>
 #include <cmath>
 #include <ctime>
-#include <memory>
 
 namespace engine {
 namespace {
@@ -12,8 +11,6 @@ namespace {
 // After a hitch the game goes on from there instead of racing to catch up.
 constexpr double kLongestFrame = 1.0 / 3.0;
 constexpr float kSmoothing = 0.2f;
-
-Clock* g_newest = nullptr;
 
 double steadySeconds() {
   return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
@@ -29,23 +26,8 @@ std::int64_t wholeMilliseconds(double seconds) { return static_cast<std::int64_t
 
 }  // namespace
 
-Clock::Clock(Source source) : source_(source), previous_(g_newest) {
+Clock::Clock(Source source) : source_(source) {
   if (source_ == Source::System) lastFrameSeconds_ = startSeconds_ = steadySeconds();
-  g_newest = this;
-}
-
-Clock::~Clock() {
-  for (Clock** link = &g_newest; *link != nullptr; link = &(*link)->previous_) {
-    if (*link != this) continue;
-    *link = previous_;
-    return;
-  }
-}
-
-Clock& Clock::current() {
-  // Never destroyed: it may be asked during the program's end.
-  if (g_newest == nullptr) std::make_unique<Clock>().release();
-  return *g_newest;
 }
 
 double Clock::preciseRealTime() const {

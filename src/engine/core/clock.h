@@ -2,22 +2,18 @@
 
 #include <cstdint>
 
+#include "engine/core/current.h"
 #include "engine/core/date_time.h"
 
 namespace engine {
 
-// All clocks of the client. Runs on the system's clock, or by hand: then nothing moves but by advance().
-class Clock {
+// All clocks of the client. Runs on the system's clock, or by hand: then nothing
+// moves but by beginFrame() and advance(). The newest clock alive is Clock::current().
+class Clock : public Current<Clock> {
  public:
   enum class Source { System, Manual };
 
   explicit Clock(Source source = Source::System);
-  ~Clock();
-  Clock(const Clock&) = delete;
-  Clock& operator=(const Clock&) = delete;
-
-  // The newest clock alive; there is always one.
-  static Clock& current();
 
   // Game time: scaled, the same for a whole frame, frozen while paused.
   float time() const { return static_cast<float>(time_); }
@@ -56,7 +52,6 @@ class Clock {
 
  private:
   Source source_;
-  Clock* previous_;
   double startSeconds_ = 0;
   double lastFrameSeconds_ = 0;
   double manualSeconds_ = 0;

@@ -30,7 +30,7 @@ std::string replaceAll(std::string text, std::string_view from, std::string_view
 bool startsWith(std::string_view text, std::string_view start);
 bool endsWith(std::string_view text, std::string_view end);
 
-// Whole text or nothing; never the device's locale.
+// The whole text, but for spaces around it, or nothing; never the device's locale.
 std::optional<std::int64_t> parseInt(std::string_view text);
 std::optional<float> parseFloat(std::string_view text);
 std::optional<double> parseDouble(std::string_view text);

@@ -48,6 +48,10 @@ std::size_t Xml::attributeCount() const {
 
 std::string_view Xml::attributeName(std::size_t index) const { return attributeAt(node_, index).name(); }
 
+void Xml::eachAttribute(const std::function<void(std::string_view name, std::string_view value)>& visit) const {
+  for (const pugi::xml_attribute attribute : nodeOf(node_).attributes()) visit(attribute.name(), attribute.value());
+}
+
 std::optional<std::string_view> Xml::attribute(std::string_view name) const {
   for (const pugi::xml_attribute attribute : nodeOf(node_).attributes()) {
     if (attribute.name() == name) return attribute.value();

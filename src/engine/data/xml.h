@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <functional>
 #include <iterator>
 #include <memory>
 #include <optional>
@@ -32,6 +33,8 @@ class Xml {
 
   std::size_t attributeCount() const;
   std::string_view attributeName(std::size_t index) const;
+  // All of them in one walk, for elements that have thousands.
+  void eachAttribute(const std::function<void(std::string_view name, std::string_view value)>& visit) const;
   // What is missing reads as none, an empty text or 0.
   std::optional<std::string_view> attribute(std::string_view name) const;
   std::string_view text(std::string_view name) const { return attribute(name).value_or(std::string_view()); }

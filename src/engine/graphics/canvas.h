@@ -26,17 +26,17 @@ struct Fill {
 };
 
 struct BoxStyle {
-  Fill fill;
+  Fill fill{};
   float radius = 0;  // of the corners; as round as it can be where it is too large
   float border = 0;  // width, inside the box
-  Color borderColor;
+  Color borderColor{};
   float softness = 0;  // width of a blurred edge, half inside and half outside
 };
 
 enum class FillDirection : std::uint8_t { None, Right, Left, Up, Down, Clockwise, CounterClockwise };
 
 struct PictureStyle {
-  Fill tint;
+  Fill tint{};
   FillDirection direction = FillDirection::None;
   float amount = 1;      // of the picture that shows in that direction
   float gray = 0;        // 1: without colour
@@ -55,8 +55,8 @@ struct TextColor {
 };
 
 struct TextStyle {
-  Fill color;                        // multiplies the letters' own colours
-  std::span<const TextColor> colors;  // parts in other colours
+  Fill color{};                        // multiplies the letters' own colours
+  std::span<const TextColor> colors{};  // parts in other colours
   float outline = 0;                 // width around the letters
   Color outlineColor{0, 0, 0, 1};
   Vec2 shadow{0};                    // offset
@@ -75,7 +75,9 @@ struct CanvasVertex {
   float border = 0;
   float turn = 0;  // radial filling: 1 + amount clockwise, -1 - amount the other way, 0 none
   Color32 borderColor;
-  Color32 effect{0, 0, 0, 0};  // gray, mask, height on the picture, how much of the texture's own colour is dropped
+  // Gray, mask, height on the picture; a: 255 reads the letter pages in place of the texture.
+  // Letters with height 255 keep to whole pixels.
+  Color32 effect{0, 0, 0, 0};
 };
 
 // Flat shapes, pictures and letters that are drawn in the order of the calls, with as few draw calls as
@@ -114,7 +116,8 @@ class Canvas {
 
   // One draw call.
   struct Range {
-    std::shared_ptr<Texture> texture;
+    std::shared_ptr<Texture> texture;  // may be none where only letters and plain boxes are drawn
+    int letterPage = -1;               // -1: any
     const Material* material = nullptr;
     Vec4 clip{0, 0, 1e9f, 1e9f};  // middle and half size
     Vec2 clipSoftness{0};
@@ -130,9 +133,10 @@ class Canvas {
   const GpuCanvas* gpu() const;
 
  private:
-  Range& rangeFor(const std::shared_ptr<Texture>& texture);
-  void quad(const CanvasVertex (&corners)[4], const std::shared_ptr<Texture>& texture);
-  CanvasVertex placed(const CanvasVertex& vertex) const;
+  Range& rangeFor(const std::shared_ptr<Texture>& texture, int letterPage);
+  // Four corners: lower left, upper left, upper right, lower right.
+  void quad(const CanvasVertex (&corners)[4], const std::shared_ptr<Texture>& texture, int letterPage = -1);
+  CanvasVertex placed(CanvasVertex vertex) const;
 
   std::vector<CanvasVertex> vertices_;
   std::vector<std::uint32_t> indices_;

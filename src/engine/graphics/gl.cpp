@@ -35,6 +35,12 @@ void freeFramebuffer(GLuint id) { glDeleteFramebuffers(1, &id); }
 void freeRenderbuffer(GLuint id) { glDeleteRenderbuffers(1, &id); }
 void freeProgram(GLuint id) { glDeleteProgram(id); }
 
+void bindForUpload(GLuint texture) {
+  constexpr GLenum kSpareUnit = GL_TEXTURE15;
+  glActiveTexture(kSpareUnit);
+  glBindTexture(GL_TEXTURE_2D, texture);
+}
+
 Buffer makeBuffer() { return Buffer(make(glGenBuffers)); }
 TextureName makeTexture() { return TextureName(make(glGenTextures)); }
 VertexArray makeVertexArray() { return VertexArray(make(glGenVertexArrays)); }

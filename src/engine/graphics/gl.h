@@ -59,6 +59,8 @@ VertexArray makeVertexArray();
 Framebuffer makeFramebuffer();
 Renderbuffer makeRenderbuffer();
 
+// Binds a texture to be filled, without disturbing those that a drawing has bound already.
+void bindForUpload(GLuint texture);
 // Makes the window the place where drawing goes.
 void bindWindow();
 

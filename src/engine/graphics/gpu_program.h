@@ -9,6 +9,7 @@
 namespace engine {
 
 class Material;
+class Texture;
 
 // Places where the shaders' shared blocks are bound.
 inline constexpr GLuint kFrameBlock = 0;
@@ -25,10 +26,12 @@ class GpuProgram {
   GpuProgram(const Shader& shader, int pass, std::uint32_t keywords, bool skinned);
 
   bool valid() const { return program_.valid(); }
+  bool outdated() const { return generation_ != gl::generation(); }  // made for a window that has gone
   void use() const;
   // Hands over the material's settings; the program must be in use.
   void apply(const Material& material) const;
   void setClip(Vec4 clip, Vec2 softness) const;
+  void setMainTexture(Texture& texture) const;  // in place of the material's
 
  private:
   struct Input {
@@ -39,6 +42,7 @@ class GpuProgram {
   };
   void applyTexture(const Input& input, const Material& material) const;
 
+  int generation_ = gl::generation();
   gl::Program program_;
   std::vector<Input> inputs_;
   GLint clip_ = -1;

@@ -19,14 +19,12 @@ GLint minifying(TextureFilter filter, bool mipmapped) {
 
 GpuTexture::GpuTexture(int width, int height, GLenum format)
     : name_(gl::makeTexture()), width_(std::max(width, 1)), height_(std::max(height, 1)) {
-  glActiveTexture(GL_TEXTURE0);
-  glBindTexture(GL_TEXTURE_2D, id());
+  gl::bindForUpload(id());
   glTexStorage2D(GL_TEXTURE_2D, levelCount(width_, height_), format, width_, height_);
 }
 
 void GpuTexture::makeMipmaps() {
-  glActiveTexture(GL_TEXTURE0);
-  glBindTexture(GL_TEXTURE_2D, id());
+  gl::bindForUpload(id());
   glGenerateMipmap(GL_TEXTURE_2D);
   if (!mipmapped_) configured_ = false;
   mipmapped_ = true;

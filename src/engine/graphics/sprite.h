@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstddef>
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -46,6 +48,7 @@ class SpriteAtlas {
 
  private:
   std::vector<Sprite> sprites_;
+  std::map<std::string, std::size_t, std::less<>> places_;
   std::shared_ptr<Material> material_;
 };
 

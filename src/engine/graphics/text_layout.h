@@ -44,6 +44,10 @@ struct TextLine {
   int textEnd = 0;
 };
 
+// Shares of the font size above and below the base line, the same for all scripts.
+inline constexpr float kTextAscent = 0.98f;
+inline constexpr float kTextDescent = 0.30f;
+
 // A text broken into lines and letters. Everything is measured from the upper left corner, y
 // negative downwards, in the units of the font size. Text indices count UTF-16 units.
 class TextLayout {
@@ -69,6 +73,8 @@ class TextLayout {
 
  private:
   friend class TextLayouter;
+
+  void align();
 
   TextOptions options_;
   Vec2 size_{0};

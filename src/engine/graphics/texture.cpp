@@ -66,8 +66,7 @@ void Texture::upload() {
     const Color32* row = &image_.at(changed_.left, y);
     pixels.insert(pixels.end(), row, row + columns);
   }
-  glActiveTexture(GL_TEXTURE0);
-  glBindTexture(GL_TEXTURE_2D, gpu_->id());
+  gl::bindForUpload(gpu_->id());
   glTexSubImage2D(GL_TEXTURE_2D, 0, changed_.left, height_ - changed_.bottom, columns, rows, GL_RGBA,
                   GL_UNSIGNED_BYTE, pixels.data());
   if (filter_ == TextureFilter::Mipmaps) gpu_->makeMipmaps();

@@ -41,7 +41,7 @@ struct WindowEvent {
 };
 
 struct WindowOptions {
-  std::string title;
+  std::string title{};
   int width = 1280;
   int height = 720;
   bool offscreen = false;  // a surface that nobody sees, for pictures and tests

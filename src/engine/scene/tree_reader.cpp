@@ -84,11 +84,13 @@ class TreeReader {
     return true;
   }
 
+  // Only children that came with an included template are changed in place.
   void readChildren(SceneObject& object, Json list) {
+    const int included = object.childCount();
     for (std::size_t i = 0; i < list.size(); ++i) {
       const Json json = list[i];
       SceneObject* child = object.find(json["name"].asText());
-      if (child == nullptr || json["name"].asText().empty()) {
+      if (child == nullptr || child == &object || child->siblingIndex() >= included) {
         object.children_.push_back(std::make_unique<SceneObject>(world_, "Object"));
         child = object.children_.back().get();
         child->parent_ = &object;

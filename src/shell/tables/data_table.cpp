@@ -11,7 +11,10 @@ namespace {
 template <class Row>
 DataTableInfo InfoOf(std::string_view strName) {
   return {strName, &engine::descriptionOf<Row>,
-          []() -> std::unique_ptr<DataTableBase> { return std::make_unique<DataTable<Row>>(); }};
+          []() -> std::unique_ptr<DataTableBase> { return std::make_unique<DataTable<Row>>(); },
+          [](void* row, const engine::Json& object, std::string_view place) {
+            engine::readJson(*static_cast<Row*>(row), object, place);
+          }};
 }
 
 // In the order of GameDataType, from 1 on.

@@ -13,7 +13,8 @@
 
 namespace engine {
 class Description;
-}
+class Json;
+}  // namespace engine
 
 namespace client {
 
@@ -61,6 +62,7 @@ struct DataTableInfo {
   std::string_view strName;  // the class of the rows and the name of the file: "Data_Item"
   const engine::Description& (*columns)();
   std::unique_ptr<DataTableBase> (*create)();
+  void (*readRow)(void* kRow, const engine::Json& kObject, std::string_view strPlace);  // for tables written by hand
 };
 
 // None for a number outside the published tables.

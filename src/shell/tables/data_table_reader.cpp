@@ -35,7 +35,7 @@ class Reader {
 
   GameDataType ReadType();
   std::unique_ptr<DataTableBase> ReadRows(const DataTableInfo& kInfo);
-  const std::string& Error() const { return m_kCursor.Error(); }
+  std::string Error() const { return m_kCursor.Error(); }
 
  private:
   void ReadHeader();

@@ -1,8 +1,8 @@
 #include <cstdint>
-#include <cstring>
 #include <string>
 #include <unordered_map>
 
+#include "engine/data/bytes.h"
 #include "engine/scene/description.h"
 #include "shell/tables/data_table_file.h"
 #include "shell/tables/object_stream.h"
@@ -17,6 +17,8 @@ constexpr std::string_view kInt64Name =
 constexpr std::string_view kObjectName =
     "System.Object, mscorlib, Version=4.0.0.0, Culture=neutral, PublicKeyToken=b77a5c561934e089";
 
+constexpr std::string_view kLibraryName = "GameDataCommon, Version=1.0.0.0, Culture=neutral, PublicKeyToken=null";
+
 std::string GenericName(std::string_view strClass, bool bWithValue) {
   std::string name = "System.Collections.Generic." + std::string(strClass) + "[[" + std::string(kInt64Name) + "]";
   if (bWithValue) name += ",[" + std::string(kObjectName) + "]";
@@ -30,12 +32,12 @@ class Writer {
  public:
   void WriteType(GameDataType eType);
   void WriteRows(const DataTableBase& kTable, const DataTableInfo& kInfo);
-  std::string Take() { return std::move(m_strBytes); }
+  std::string Take() { return m_kBytes.take(); }
 
  private:
   template <class T>
   Writer& Put(T value) {
-    m_strBytes.append(reinterpret_cast<const char*>(&value), sizeof value);
+    m_kBytes.write<T>(value);
     return *this;
   }
   Writer& Text(std::string_view strText);
@@ -45,7 +47,7 @@ class Writer {
   void Value(const engine::Field& kField, const void* kRow);
   void TextValue(const std::string& strText);
 
-  std::string m_strBytes;
+  engine::ByteWriter m_kBytes;
   std::int32_t m_iNextTextID = 0;
   std::unordered_map<std::string, std::int32_t> m_dicText;
 };
@@ -54,7 +56,7 @@ Writer& Writer::Text(std::string_view strText) {
   std::size_t length = strText.size();
   for (; length >= 0x80; length >>= 7) Put(static_cast<std::uint8_t>(length | 0x80));
   Put(static_cast<std::uint8_t>(length));
-  m_strBytes += strText;
+  m_kBytes.bytes(strText);
   return *this;
 }
 
@@ -108,7 +110,7 @@ void Writer::TextValue(const std::string& strText) {
 void Writer::Value(const engine::Field& kField, const void* kRow) {
   const void* value = kField.in(kRow);
   if (kField.type->kind == engine::ValueKind::Text) return TextValue(*static_cast<const std::string*>(value));
-  m_strBytes.append(static_cast<const char*>(value), kField.type->size);
+  m_kBytes.bytes({static_cast<const char*>(value), kField.type->size});
 }
 
 void Writer::WriteRows(const DataTableBase& kTable, const DataTableInfo& kInfo) {
@@ -124,7 +126,7 @@ void Writer::WriteRows(const DataTableBase& kTable, const DataTableInfo& kInfo) 
   Pairs(kTable, *kInfo.columns().findField("ID"));
 
   m_iNextTextID = kFirstPairID + 2 * count;
-  if (count > 0) Put(Record::Library).Put(kLibraryID).Text(std::string(kLibrary) + ", Version=1.0.0.0, Culture=neutral, PublicKeyToken=null");
+  Put(Record::Library).Put(kLibraryID).Text(kLibraryName);
   for (std::int32_t i = 0; i < count; ++i) {
     const std::int32_t id = kFirstPairID + 2 * i + 1;
     if (i == 0) {
@@ -133,7 +135,8 @@ void Writer::WriteRows(const DataTableBase& kTable, const DataTableInfo& kInfo) 
     } else {
       Put(Record::ClassWithId).Put(id).Put(kFirstPairID + 1);
     }
-    for (const engine::Field& column : kInfo.columns().fields()) Value(column, kTable.RowAt(static_cast<std::size_t>(i)));
+    const void* row = kTable.RowAt(static_cast<std::size_t>(i));
+    for (const engine::Field& column : kInfo.columns().fields()) Value(column, row);
   }
   Put(Record::End);
 }

@@ -29,6 +29,11 @@ const Language* FindLanguage(eVoiceLocation eLocation);
 // The text files of a language in the order of loading: a later one replaces an earlier one's texts.
 std::span<const std::string_view> GetStringCategories();
 
+// The device's own language, a system number; start-up sets it.
+struct DeviceLanguage {
+  inline static std::int32_t ms_iSystemNumber = kEnglishLanguage;
+};
+
 // What the server says about languages; these values hold until it has spoken.
 struct LanguageSwitches {
   inline static std::int32_t ms_iLanguageEnable = 4099;  // bit number - 1: the language is offered

@@ -1,7 +1,5 @@
 #include "shell/tables/object_stream_cursor.h"
 
-#include <utility>
-
 namespace client::object_stream {
 
 std::string_view Cursor::Text() {
@@ -11,16 +9,14 @@ std::string_view Cursor::Text() {
     length |= static_cast<std::uint32_t>(byte & 0x7f) << shift;
     if ((byte & 0x80) == 0) break;
   }
-  if (!Need(length)) return {};
-  const std::string_view text = m_strBytes.substr(m_uAt, length);
-  m_uAt += length;
-  return text;
+  return m_kBytes.bytes(length);
 }
 
-bool Cursor::Fail(std::string strError) {
-  if (!Ok()) return false;
-  m_strError = std::move(strError) + " (at byte " + std::to_string(m_uAt) + ")";
-  m_uAt = m_strBytes.size();
+bool Cursor::Fail(std::string_view strError) {
+  if (Ok()) {
+    m_strError = std::string(strError) + " at byte " + std::to_string(m_kBytes.position());
+    m_kBytes.fail();
+  }
   return false;
 }
 

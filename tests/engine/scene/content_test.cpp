@@ -87,9 +87,9 @@ TEST_F(ContentTest, ATemplateIsClonedWithFieldsAndReferences) {
 
 TEST_F(ContentTest, AnIncludedTemplateIsChangedInPlace) {
   texts["big"] = R"({"include": "window", "Window": {"speed": 9},
-    "children": [{"name": "title", "Label": {"text": "Big"}}, {"name": "More"}]})";
+    "children": [{"name": "title", "Label": {"text": "Big"}}, {"name": "More"}, {"name": "More"}]})";
   const SceneObject* object = world.clone(*world.templates().find("big"));
-  EXPECT_EQ(object->childCount(), 3);
+  EXPECT_EQ(object->childCount(), 4);
   EXPECT_EQ(object->components().size(), 1u);
   EXPECT_EQ(object->get<Window>()->speed, 9);
   EXPECT_EQ(object->get<Window>()->mood, Mood::Wild);

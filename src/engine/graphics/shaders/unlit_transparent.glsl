@@ -1,0 +1,7 @@
+R"glsl(
+@shader UnlitTransparent
+@like Unlit
+@queue 3000
+@blend alpha
+@depth-write off
+)glsl"

@@ -1,0 +1,89 @@
+#pragma once
+
+#include <atomic>
+#include <cstddef>
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <utility>
+
+#include "engine/core/current.h"
+#include "engine/net/http_headers.h"
+
+namespace engine {
+
+struct HttpRequest {
+  std::string url;  // http or https; what has no place in an address is encoded
+  std::string method = "GET";
+  HttpHeaders headers;  // sent in this order
+  std::string body;     // sent as it is, with POST and PUT
+  double connectTimeout = 0;  // seconds; 0: no limit of its own
+  double timeout = 0;         // for the whole request
+  std::size_t largestBody = 256u << 20;
+};
+
+struct HttpResponse {
+  int status = 0;
+  std::string message;  // the words behind the status
+  HttpHeaders headers;
+  std::string body;
+};
+
+enum class HttpState { Running, Finished, Error, Aborted, ConnectTimedOut, RequestTimedOut };
+
+// One request on its way, shared by its asker and the client. For the main thread.
+// Its state changes only in HttpClient::deliver(), so that a whole frame sees the same.
+class HttpTransfer {
+ public:
+  HttpState state() const { return state_; }
+  bool done() const { return state_ != HttpState::Running; }
+  // An answer has come, and its status is a good one.
+  bool succeeded() const { return state_ == HttpState::Finished && response_.status / 100 == 2; }
+  const HttpResponse& response() const { return response_; }
+  std::string takeBody() { return std::move(response_.body); }
+  const std::string& error() const { return error_; }
+
+  // 0 to 1 of the answer's body; 0 while its length isn't known.
+  float progress() const;
+  std::int64_t receivedBytes() const { return received_; }
+
+  // The state follows with the next delivery, unless the answer is there already.
+  void abort();
+
+ private:
+  friend class HttpClient;
+  friend class HttpWorker;
+  friend class HttpExchange;
+
+  HttpState state_ = HttpState::Running;
+  HttpResponse response_;
+  std::string error_;
+  std::atomic<std::int64_t> received_ = 0;
+  std::atomic<std::int64_t> expected_ = 0;
+  std::atomic<bool> aborted_ = false;
+  std::weak_ptr<class HttpWorker> worker_;
+};
+
+using HttpTransferPtr = std::shared_ptr<HttpTransfer>;
+
+// Sends requests on a thread of its own and keeps connections open between them.
+class HttpClient : public Current<HttpClient> {
+ public:
+  using Done = std::function<void(HttpTransfer&)>;
+
+  // So many requests run at once; the others wait, and their time limits with them.
+  explicit HttpClient(int parallel = 16);
+  ~HttpClient();  // drops what is on its way, without a call
+
+  HttpTransferPtr send(HttpRequest request, Done done = {});
+  void setParallel(int parallel);
+
+  // Hands over what has come, to the handles and in calls. The frame loop does this once a frame.
+  static void deliver();
+
+ private:
+  std::shared_ptr<class HttpWorker> worker_;
+};
+
+}  // namespace engine

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace content {
+
+class Workshop;
+
+// One kind of content each; a new kind is a file with such a function and a line in the list of
+// makeContent().
+void makeDataTables(Workshop& workshop);
+void makeXmlTables(Workshop& workshop);
+void makeAvatarTables(Workshop& workshop);
+void makeStrings(Workshop& workshop);
+void makeWordList(Workshop& workshop);
+
+// Makes everything from the sources in one folder and answers what is wrong with them.
+std::vector<std::string> makeContent(const std::string& source, const std::string& target);
+
+// What is wrong between the made tables: rows that name rows, models or texts that don't exist.
+// Loads them into the client's own stores, so it is for tools and tests.
+std::vector<std::string> checkLinks(const std::string& target);
+
+}  // namespace content

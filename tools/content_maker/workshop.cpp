@@ -1,0 +1,31 @@
+#include "tools/content_maker/workshop.h"
+
+#include <utility>
+
+#include "engine/files/files.h"
+
+namespace content {
+
+Workshop::Workshop(std::string source, std::string target) : source_(std::move(source)), target_(std::move(target)) {}
+
+std::optional<std::string> Workshop::read(const std::string& file) {
+  std::optional<std::string> text = engine::readFile(source_ + "/" + file);
+  if (!text) fault(file, "the file is missing");
+  return text;
+}
+
+std::vector<std::string> Workshop::list(const std::string& folder, const std::string& pattern) const {
+  return engine::listFiles(source_ + "/" + folder, pattern);
+}
+
+void Workshop::write(const std::string& path, std::string_view bytes) {
+  // Untouched files keep their time, so that nothing that depends on them is made again.
+  if (engine::readFile(target_ + "/" + path) == bytes) return;
+  if (!engine::writeFile(target_ + "/" + path, bytes)) fault(path, "can't be written");
+}
+
+void Workshop::fault(const std::string& file, std::string_view what) {
+  faults_.push_back(file + ": " + std::string(what));
+}
+
+}  // namespace content
