@@ -130,22 +130,6 @@ class SingletonMono : public detail::SingletonComponent<T> {
 };
 
 template <class T>
-class SingletonMonoDontDestroy : public detail::SingletonComponent<T> {
- public:
-  static T* Instance() {
-    return SingletonMonoDontDestroy::IsClosing() ? nullptr : SingletonMonoDontDestroy::FindOrCreate();
-  }
-
-  void onCreate() override { Init(); }
-
- protected:
-  bool Init() {
-    this->world().keepAcrossScenes(this->object());
-    return detail::SingletonComponent<T>::Init();
-  }
-};
-
-template <class T>
 class SingletonMonoCreateWhenNot : public detail::SingletonComponent<T> {
  public:
   static T* Instance() {
@@ -156,6 +140,18 @@ class SingletonMonoCreateWhenNot : public detail::SingletonComponent<T> {
 
  protected:
   using detail::SingletonComponent<T>::Init;
+};
+
+template <class T>
+class SingletonMonoDontDestroy : public SingletonMonoCreateWhenNot<T> {
+ public:
+  void onCreate() override { Init(); }
+
+ protected:
+  bool Init() {
+    this->world().keepAcrossScenes(this->object());
+    return SingletonMonoCreateWhenNot<T>::Init();
+  }
 };
 
 }  // namespace client

@@ -25,8 +25,9 @@ void makeDataTable(Workshop& workshop, const client::DataTableInfo& info) {
     checkNames(workshop, place, rows[i], info.columns());
     info.readRow(table->RowToFill(i), rows[i], place);
   }
-  workshop.writePublished("table/" + client::GameTableDataLoader::UPDATECOUNT + "/" + std::string(info.strName) + ".mdf",
-                          client::WriteDataTable(*table));
+  workshop.writePublished(
+      "table/" + client::GameTableDataLoader::UPDATECOUNT + "/" + std::string(info.strName) + ".mdf",
+      client::WriteDataTable(*table));
 }
 
 }  // namespace

@@ -16,6 +16,7 @@ class Workshop;
 engine::JsonDocument readJsonSource(Workshop& workshop, const std::string& file);
 
 // Readers skip names that they don't know, which would hide a misspelt one: here it is a fault.
-void checkNames(Workshop& workshop, const std::string& place, engine::Json object, const engine::Description& description);
+void checkNames(Workshop& workshop, const std::string& place, engine::Json object,
+                const engine::Description& description);
 
 }  // namespace content

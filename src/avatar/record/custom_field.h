@@ -24,7 +24,8 @@ inline bool HasPlace(const MMOCustomDetailMenuData& kMenu) {
   switch (kMenu.type) {
     case eDetailType::Body: return index >= 0 && index < MMOUserCustomData::MAX_BODY_VALUES;
     case eDetailType::Face: return index >= 0 && index < MMOUserCustomData::MAX_FACE_VALUES;
-    case eDetailType::SkinColor: return index >= 0 && index < static_cast<int>(MMOUserCustomData::eSkinColorIndex::Count);
+    case eDetailType::SkinColor:
+      return index >= 0 && index < static_cast<int>(MMOUserCustomData::eSkinColorIndex::Count);
     case eDetailType::Cloth:
     case eDetailType::ClothColor: return index >= 1 && index <= kClothSlotCount;
     default: return false;

@@ -71,17 +71,14 @@ MMOColorArray OldDefaultColors(const MMOClothData& kCloth,
 
 }  // namespace
 
-MMOResourceTableManager& MMOResourceTableManager::Instance() {
-  static MMOResourceTableManager manager;
-  return manager;
-}
-
 void MMOResourceTableManager::Initialize(bool bUseOldClothTable, bool bForceInitialize,
                                          const FindMaterialColor& findMaterialColor) {
   if (m_bInitialized && !bForceInitialize) return;
   LoadAsset(m_kBodyPresetTable);
   LoadAsset(m_kCharacterCreationTable);
-  if (LoadAsset(m_kUserPresetTable)) Index(m_dicUserPresetData, m_kUserPresetTable.userPresetData, &MMOUserPresetData::id);
+  if (LoadAsset(m_kUserPresetTable)) {
+    Index(m_dicUserPresetData, m_kUserPresetTable.userPresetData, &MMOUserPresetData::id);
+  }
   if (LoadAsset(m_kClothPresetTable)) {
     Index(m_dicClothPresetData, m_kClothPresetTable.clothPresetData, &MMOClothPresetData::id);
   }

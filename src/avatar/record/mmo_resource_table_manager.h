@@ -6,18 +6,17 @@
 #include <string>
 
 #include "avatar/record/mmo_resource_tables.h"
+#include "foundation/singleton.h"
 #include "shell/tables/row_map.h"
 
 namespace client {
 
 // The avatar's tables, loaded once. A look-up gives nothing for an unknown id or a missing table.
-class MMOResourceTableManager {
+class MMOResourceTableManager : public Singleton<MMOResourceTableManager> {
  public:
   // A material's colour of that name, if it has one. Only the older cloth layout asks.
   using FindMaterialColor =
       std::function<std::optional<engine::Color>(const std::string& strMaterial, const std::string& strProperty)>;
-
-  static MMOResourceTableManager& Instance();
 
   void Initialize(bool bUseOldClothTable = false, bool bForceInitialize = false,
                   const FindMaterialColor& findMaterialColor = {});
@@ -51,9 +50,9 @@ class MMOResourceTableManager {
   const MMOUserPresetTable& GetUserPresetTable() const { return m_kUserPresetTable; }
   const MMOCharacterCreationTable& GetCharacterCreationTable() const { return m_kCharacterCreationTable; }
 
-  engine::Color GetRandomColorData(eMMOColorPaletteType eType) const;       // white without a palette
-  MMOColorData GetRandomColorData2(eMMOColorPaletteType2 eType) const;      // the default pair without one
-  const MMOBodyPresetData& GetRandomBodyPresetData() const;  // without values when there is none
+  engine::Color GetRandomColorData(eMMOColorPaletteType eType) const;   // white without a palette
+  MMOColorData GetRandomColorData2(eMMOColorPaletteType2 eType) const;  // the default pair without one
+  const MMOBodyPresetData& GetRandomBodyPresetData() const;             // without values when there is none
   const MMOBodyPresetData& GetRandomFacePresetData() const;
 
  private:

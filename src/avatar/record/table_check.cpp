@@ -33,7 +33,9 @@ std::vector<std::string> CheckAvatarTables(const MMOResourceTableManager& kTable
     if (!HasPlace(menu)) misplaced("field " + menu.id);
   }
   for (const MMOItemData& item : kTables.GetAllItemData()) {
-    if (static_cast<std::uint32_t>(item.parentBone) >= kHeldItemCount) misplaced("item model " + std::to_string(item.id));
+    if (static_cast<std::uint32_t>(item.parentBone) >= kHeldItemCount) {
+      misplaced("item model " + std::to_string(item.id));
+    }
   }
   if (const auto* fashions = GameTableDataUtil::GetGameDataList<Data_Fashion>()) {
     for (const Data_Fashion& fashion : *fashions) {

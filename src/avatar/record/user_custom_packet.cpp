@@ -74,7 +74,9 @@ bool ReadFashions(RecordReader& kReader, MMOUserCustomData& kRecord) {
     decltype(MMOUserClothData::colors) colors;
     if (colored) ReadForm{kReader}.Colors(colors);
     const Data_Fashion* fashion = nullptr;
-    if (!GameTableDataUtil::Get_Data_Fashion(id, fashion) || fashion->Kind < 1 || fashion->Kind > kClothSlotCount) continue;
+    if (!GameTableDataUtil::Get_Data_Fashion(id, fashion) || fashion->Kind < 1 || fashion->Kind > kClothSlotCount) {
+      continue;
+    }
     MMOUserClothData& cloth = kRecord.Cloth(static_cast<eMMOClothPart>(fashion->Kind));
     cloth.fashionID = id;
     cloth.useOriginalColor = !colored;

@@ -65,8 +65,8 @@ Bounds moved(const Bounds& bounds, const Mat4& matrix) {
   if (bounds.empty()) return bounds;
   const Vec3 center = transformPoint(matrix, bounds.center());
   const Vec3 half = bounds.size() * 0.5f;
-  const Vec3 reach = glm::abs(Vec3(matrix[0])) * half.x + glm::abs(Vec3(matrix[1])) * half.y +
-                     glm::abs(Vec3(matrix[2])) * half.z;
+  const Vec3 reach =
+      glm::abs(Vec3(matrix[0])) * half.x + glm::abs(Vec3(matrix[1])) * half.y + glm::abs(Vec3(matrix[2])) * half.z;
   Bounds result;
   result.min = center - reach;
   result.max = center + reach;

@@ -5,18 +5,20 @@
 namespace engine {
 
 class RenderTarget;
+class Shader;
 
 enum class ClearMode { Sky, Color, Depth, Nothing };
 
 // One look at the scene, as plain values.
 struct CameraView {
-  Mat4 view{1};        // world to camera; the camera looks along +z
-  Mat4 projection{1};  // camera to clip space, -1..1
+  Mat4 view{1};               // world to camera; the camera looks along +z
+  Mat4 projection{1};         // camera to clip space, -1..1
   Rect viewport{0, 0, 1, 1};  // share of the target, from the lower left corner
   ClearMode clear = ClearMode::Color;
   Color background{0, 0, 0, 1};
-  RenderTarget* target = nullptr;  // none: the window
-  bool mirrored = false;           // turns culling round, for reflections
+  RenderTarget* target = nullptr;       // none: the window
+  bool mirrored = false;                // turns culling round, for reflections
+  const Shader* replacement = nullptr;  // draws everything in place of the materials' shaders
 
   Vec3 position() const;
   Vec2 pixelSize() const;  // of the viewport

@@ -10,8 +10,6 @@
 namespace engine {
 namespace {
 
-constexpr float kEverywhere = 1e9f;
-
 Color32 multiplied(Color32 a, const Color& b) {
   const auto channel = [](std::uint8_t x, float y) {
     return static_cast<std::uint8_t>(std::clamp(static_cast<float>(x) * y + 0.5f, 0.0f, 255.0f));

@@ -15,6 +15,8 @@ class Texture;
 class TextLayout;
 struct Sprite;
 
+inline constexpr float kEverywhere = 1e9f;  // an edge that nothing reaches
+
 // Colours of a shape's lower and upper edge.
 struct Fill {
   Color bottom;
@@ -38,11 +40,11 @@ enum class FillDirection : std::uint8_t { None, Right, Left, Up, Down, Clockwise
 struct PictureStyle {
   Fill tint{};
   FillDirection direction = FillDirection::None;
-  float amount = 1;      // of the picture that shows in that direction
-  float gray = 0;        // 1: without colour
-  float mask = 0;        // dissolves the picture from above; 1: gone
-  float radius = 0;      // rounds the picture's corners
-  bool sliced = false;   // keeps the sprite's borders at their size
+  float amount = 1;       // of the picture that shows in that direction
+  float gray = 0;         // 1: without colour
+  float mask = 0;         // dissolves the picture from above; 1: gone
+  float radius = 0;       // rounds the picture's corners
+  bool sliced = false;    // keeps the sprite's borders at their size
   float borderScale = 1;  // units a border pixel
   bool flipX = false;
   bool flipY = false;
@@ -55,23 +57,23 @@ struct TextColor {
 };
 
 struct TextStyle {
-  Fill color{};                        // multiplies the letters' own colours
+  Fill color{};                         // multiplies the letters' own colours
   std::span<const TextColor> colors{};  // parts in other colours
-  float outline = 0;                 // width around the letters
+  float outline = 0;                    // width around the letters
   Color outlineColor{0, 0, 0, 1};
-  Vec2 shadow{0};                    // offset
+  Vec2 shadow{0};  // offset
   Color shadowColor{0, 0, 0, 0};
-  int firstIndex = 0;                // text before it isn't drawn
-  int endIndex = INT32_MAX;          // nor from it on
+  int firstIndex = 0;        // text before it isn't drawn
+  int endIndex = INT32_MAX;  // nor from it on
 };
 
 struct CanvasVertex {
   Vec3 position{0};
   Vec2 uv{0};
   Color32 color;
-  Vec2 local{0};   // from the middle of the box
-  Vec2 half{0};    // half its size
-  Vec2 edge{0};    // corner radius, width of the blurred edge
+  Vec2 local{0};  // from the middle of the box
+  Vec2 half{0};   // half its size
+  Vec2 edge{0};   // corner radius, width of the blurred edge
   float border = 0;
   float turn = 0;  // radial filling: 1 + amount clockwise, -1 - amount the other way, 0 none
   Color32 borderColor;
@@ -99,8 +101,8 @@ class Canvas {
   void setClip(const Rect& area, Vec2 softness = Vec2(0));  // in the canvas' space
   void clearClip();
   void setMaterial(const Material* material) { material_ = material; }  // none: the usual one; must outlive the canvas
-  void setQueueOffset(int offset) { queueOffset_ = offset; }  // drawn that much later than the canvas
-  void setPixelsPerUnit(float pixels) { pixelsPerUnit_ = pixels; }  // how fine letters are drawn
+  void setQueueOffset(int offset) { queueOffset_ = offset; }            // drawn that much later than the canvas
+  void setPixelsPerUnit(float pixels) { pixelsPerUnit_ = pixels; }      // how fine letters are drawn
 
   void box(const Rect& area, const BoxStyle& style);
   // The soft shadow of a box; softness widens it on all sides.
@@ -119,7 +121,7 @@ class Canvas {
     std::shared_ptr<Texture> texture;  // may be none where only letters and plain boxes are drawn
     int letterPage = -1;               // -1: any
     const Material* material = nullptr;
-    Vec4 clip{0, 0, 1e9f, 1e9f};  // middle and half size
+    Vec4 clip{0, 0, kEverywhere, kEverywhere};  // middle and half size
     Vec2 clipSoftness{0};
     int queueOffset = 0;
     std::uint32_t firstIndex = 0;
@@ -143,7 +145,7 @@ class Canvas {
   std::vector<Range> ranges_;
   Mat4 matrix_{1};
   Color tint_;
-  Vec4 clip_{0, 0, 1e9f, 1e9f};
+  Vec4 clip_{0, 0, kEverywhere, kEverywhere};
   Vec2 clipSoftness_{0};
   const Material* material_ = nullptr;
   int queueOffset_ = 0;

@@ -8,8 +8,6 @@
 namespace engine {
 namespace {
 
-constexpr float kEverywhere = 1e9f;
-
 std::uint8_t byteOf(float share) { return colorByte(clamp01(share)); }
 
 // A part of the whole picture, in shares of its area and of its texture.
@@ -29,14 +27,27 @@ void trim(Piece& piece, FillDirection direction, float amount) {
     from = newFrom;
     to = newTo;
   };
-  const auto cutX = [&](float low, float high) { cut(piece.from.x, piece.to.x, piece.uvFrom.x, piece.uvTo.x, low, high); };
-  const auto cutY = [&](float low, float high) { cut(piece.from.y, piece.to.y, piece.uvFrom.y, piece.uvTo.y, low, high); };
+  const auto cutX = [&](float low, float high) {
+    cut(piece.from.x, piece.to.x, piece.uvFrom.x, piece.uvTo.x, low, high);
+  };
+  const auto cutY = [&](float low, float high) {
+    cut(piece.from.y, piece.to.y, piece.uvFrom.y, piece.uvTo.y, low, high);
+  };
   switch (direction) {
-    case FillDirection::Right: cutX(0, amount); break;
-    case FillDirection::Left: cutX(1 - amount, 1); break;
-    case FillDirection::Up: cutY(0, amount); break;
-    case FillDirection::Down: cutY(1 - amount, 1); break;
-    default: break;
+    case FillDirection::Right:
+      cutX(0, amount);
+      break;
+    case FillDirection::Left:
+      cutX(1 - amount, 1);
+      break;
+    case FillDirection::Up:
+      cutY(0, amount);
+      break;
+    case FillDirection::Down:
+      cutY(1 - amount, 1);
+      break;
+    default:
+      break;
   }
 }
 
@@ -74,7 +85,8 @@ void Canvas::picture(const Rect& area, const Sprite& sprite, const PictureStyle&
     part.tint.top = lerp(style.tint.bottom, style.tint.top, ys[row + 1] / size.y);
     for (int column = 0; column < 3; ++column) {
       const Rect place{area.x + xs[column], area.y + ys[row], xs[column + 1] - xs[column], ys[row + 1] - ys[row]};
-      const Rect uv{sprite.uv.x + us[column], sprite.uv.y + vs[row], us[column + 1] - us[column], vs[row + 1] - vs[row]};
+      const Rect uv{sprite.uv.x + us[column], sprite.uv.y + vs[row], us[column + 1] - us[column],
+                    vs[row + 1] - vs[row]};
       if (place.width > 0 && place.height > 0) picture(place, sprite.texture, uv, part);
     }
   }

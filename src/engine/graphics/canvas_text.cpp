@@ -8,8 +8,6 @@
 namespace engine {
 namespace {
 
-constexpr float kEverywhere = 1e9f;
-
 Color multiplied(const Color& a, const Color& b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
 
 // Follows the colour changes of a text; glyphs mostly come in the text's order.

@@ -8,6 +8,7 @@
 #include "engine/graphics/gpu_mesh.h"
 #include "engine/graphics/gpu_program.h"
 #include "engine/graphics/lighting.h"
+#include "engine/graphics/shadow_map.h"
 
 namespace engine {
 namespace {
@@ -26,6 +27,8 @@ struct FrameBlock {
   Vec4 fogRange;
   Vec4 bend;
   Vec4 targetSize;
+  Mat4 toShadow;
+  Vec4 shadow;
 };
 
 Vec4 vectorOf(const Color& c) { return {c.r, c.g, c.b, c.a}; }
@@ -51,11 +54,20 @@ void toggle(GLenum feature, bool on) { on ? glEnable(feature) : glDisable(featur
 void setBlend(Blend blend) {
   toggle(GL_BLEND, blend != Blend::Off);
   switch (blend) {
-    case Blend::Off: break;
-    case Blend::Alpha: glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA); break;
-    case Blend::Add: glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE, GL_ZERO, GL_ONE); break;
-    case Blend::Multiply: glBlendFuncSeparate(GL_DST_COLOR, GL_ZERO, GL_ZERO, GL_ONE); break;
-    case Blend::Premultiplied: glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA); break;
+    case Blend::Off:
+      break;
+    case Blend::Alpha:
+      glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+      break;
+    case Blend::Add:
+      glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE, GL_ZERO, GL_ONE);
+      break;
+    case Blend::Multiply:
+      glBlendFuncSeparate(GL_DST_COLOR, GL_ZERO, GL_ZERO, GL_ONE);
+      break;
+    case Blend::Premultiplied:
+      glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+      break;
   }
 }
 
@@ -116,6 +128,10 @@ void DrawDevice::beginPicture(const CameraView& camera, const Lighting& light) {
   block.fogRange = Vec4(light.fog.start, light.fog.end, 0, light.time);
   block.bend = light.bend;
   block.targetSize = Vec4(size, 1 / std::max(size.x, 1.0f), 1 / std::max(size.y, 1.0f));
+  // The map is read in 0..1.
+  block.toShadow = composeMatrix(Vec3(0.5f), kNoRotation, Vec3(0.5f)) * light.toShadow;
+  block.shadow = Vec4(light.shadow != nullptr ? 1 : 0, 0, 0, 0);
+  if (light.shadow != nullptr) light.shadow->bind(kShadowUnit);
   glBindBuffer(GL_UNIFORM_BUFFER, frame_.id());
   glBufferData(GL_UNIFORM_BUFFER, sizeof(block), &block, GL_STREAM_DRAW);
   glBindBufferBase(GL_UNIFORM_BUFFER, kFrameBlock, frame_.id());

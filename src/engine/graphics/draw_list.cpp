@@ -13,9 +13,11 @@
 #include "engine/graphics/gpu_program.h"
 #include "engine/graphics/gpu_texture.h"
 #include "engine/graphics/letters.h"
+#include "engine/graphics/lighting.h"
 #include "engine/graphics/material.h"
 #include "engine/graphics/mesh.h"
 #include "engine/graphics/shader.h"
+#include "engine/graphics/shadow_map.h"
 
 namespace engine {
 namespace {
@@ -27,8 +29,9 @@ struct Item {
   const Material* material = nullptr;
   const Mesh* mesh = nullptr;
   const Canvas* canvas = nullptr;
-  int part = 0;    // sub-mesh, or range of the canvas
-  int bones = -1;  // first row of its bones
+  Texture* texture = nullptr;  // in place of the material's
+  int part = 0;                // sub-mesh, or range of the canvas
+  int bones = -1;              // first row of its bones
   std::size_t firstIndex = 0;  // of streamed triangles
   std::size_t indexCount = 0;
   int queue = 0;
@@ -64,14 +67,13 @@ std::uint64_t keyOf(const Item& item, const Mat4& view) {
   const auto queue = static_cast<std::uint64_t>(std::clamp(item.queue, 0, 8191));
   if (item.queue < kFirstSeeThrough) {
     // Near things first in a few steps, and within a step what can share a draw call.
-    return queue << 50 | depthBits(depth, 10) << 40 | shortened(item.material, 20) << 20 |
-           shortened(item.mesh, 20);
+    return queue << 50 | depthBits(depth, 10) << 40 | shortened(item.material, 20) << 20 | shortened(item.mesh, 20);
   }
   const auto layer = static_cast<std::uint64_t>(std::clamp(item.place.sortingLayer + 128, 0, 255));
   const auto order = static_cast<std::uint64_t>(std::clamp(item.place.sortingOrder + 32768, 0, 65535));
   constexpr int kDepthBits = 26;
-  // Canvases of one queue keep the order in which they were added.
-  const std::uint64_t farFirst = item.canvas != nullptr ? 0 : (1ull << kDepthBits) - 1 - depthBits(depth, kDepthBits);
+  // What lies equally far keeps the order in which it was added, as the panels of a screen do.
+  const std::uint64_t farFirst = (1ull << kDepthBits) - 1 - depthBits(depth, kDepthBits);
   return 1ull << 63 | layer << 55 | order << 39 | queue << 26 | farFirst;
 }
 
@@ -91,12 +93,14 @@ struct DrawList::Impl {
   std::vector<StreamVertex> streamVertices;
   std::vector<std::uint32_t> streamIndices;
   DrawCounts counts;
+  const Shader* replacement = nullptr;
 
   Item& add(const Material& material, const Mat4& matrix, DrawPlace place);
+  void draw(const CameraView& camera, const Lighting& lighting);
   void sort(const Mat4& view);
   void group();
   void drawGroup(DrawDevice& device, const Group& group);
-  void drawPass(DrawDevice& device, const Item& item, int pass, GLsizei instances);
+  void drawPass(DrawDevice& device, const Item& item, const Shader& shader, int pass, GLsizei instances);
   void drawShape(DrawDevice& device, const Item& item, const GpuProgram& program, GLsizei instances);
 };
 
@@ -147,12 +151,14 @@ void DrawList::addSkinned(const Mesh& mesh, int subMesh, const Material& materia
 }
 
 void DrawList::add(std::span<const StreamVertex> vertices, std::span<const std::uint32_t> indices,
-                   const Material& material, const Mat4& matrix, DrawPlace place) {
+                   const Material& material, const Mat4& matrix, DrawPlace place,
+                   const std::shared_ptr<Texture>& texture) {
   if (indices.empty()) return;
   const auto first = static_cast<std::uint32_t>(impl_->streamVertices.size());
   Item& item = impl_->add(material, matrix, place);
   item.firstIndex = impl_->streamIndices.size();
   item.indexCount = indices.size();
+  item.texture = texture.get();
   impl_->streamVertices.insert(impl_->streamVertices.end(), vertices.begin(), vertices.end());
   for (const std::uint32_t index : indices) impl_->streamIndices.push_back(first + index);
 }
@@ -197,37 +203,57 @@ void DrawList::draw(const CameraView& camera, const Lighting& lighting) {
   impl_->counts = {};
   if (!gl::ready()) return;
   beginCamera(camera);
-  if (impl_->items.empty()) return;
-  impl_->sort(camera.view);
-  impl_->group();
+  impl_->draw(camera, lighting);
+}
+
+void DrawList::drawShadows(ShadowMap& map, const CameraView& sun) {
+  static const std::shared_ptr<const Shader> kShadow = findShader("Shadow");
+  impl_->counts = {};
+  if (!map.begin()) return;
+  std::erase_if(impl_->items, [](const Item& item) { return item.queue >= kFirstSeeThrough; });
+  CameraView view = sun;
+  view.replacement = kShadow.get();
+  // A little deeper than they are, so that lit faces don't shade themselves.
+  glEnable(GL_POLYGON_OFFSET_FILL);
+  glPolygonOffset(3, 6);
+  impl_->draw(view, Lighting());
+  glDisable(GL_POLYGON_OFFSET_FILL);
+}
+
+void DrawList::Impl::draw(const CameraView& camera, const Lighting& lighting) {
+  if (items.empty()) return;
+  replacement = camera.replacement;
+  sort(camera.view);
+  group();
   DrawDevice& device = DrawDevice::current();
   device.beginPicture(camera, lighting);
-  device.loadObjects(impl_->objectRows);
-  if (!impl_->boneRows.empty()) device.loadBones(impl_->boneRows);
-  if (!impl_->streamIndices.empty()) device.loadStream(impl_->streamVertices, impl_->streamIndices);
-  for (const Group& group : impl_->groups) impl_->drawGroup(device, group);
+  device.loadObjects(objectRows);
+  if (!boneRows.empty()) device.loadBones(boneRows);
+  if (!streamIndices.empty()) device.loadStream(streamVertices, streamIndices);
+  for (const Group& part : groups) drawGroup(device, part);
   glBindVertexArray(0);
-  impl_->counts.items = static_cast<int>(impl_->items.size());
+  counts.items = static_cast<int>(items.size());
 }
 
 const DrawCounts& DrawList::counts() const { return impl_->counts; }
 
 void DrawList::Impl::drawGroup(DrawDevice& device, const Group& group) {
   const Item& item = items[order[group.first]];
-  if (!item.material->shader()) return;
+  const Shader* shader = replacement != nullptr ? replacement : item.material->shader().get();
+  if (shader == nullptr) return;
   device.bindObjects(group.firstRow);
   if (item.bones >= 0) device.bindBones(static_cast<std::size_t>(item.bones));
-  const int passes = static_cast<int>(item.material->shader()->passes().size());
-  for (int pass = 0; pass < passes; ++pass) drawPass(device, item, pass, static_cast<GLsizei>(group.count));
+  const int passes = static_cast<int>(shader->passes().size());
+  for (int pass = 0; pass < passes; ++pass) drawPass(device, item, *shader, pass, static_cast<GLsizei>(group.count));
 }
 
-void DrawList::Impl::drawPass(DrawDevice& device, const Item& item, int pass, GLsizei instances) {
+void DrawList::Impl::drawPass(DrawDevice& device, const Item& item, const Shader& shader, int pass, GLsizei instances) {
   const Material& material = *item.material;
-  const GpuProgram* program = material.shader()->program(pass, material.keywordBits(), item.bones >= 0);
+  const GpuProgram* program = shader.program(pass, material.keywordBits(shader), item.bones >= 0);
   if (program == nullptr) return;
   program->use();
   program->apply(material);
-  device.setState(material.state(pass), item.mirrored);
+  device.setState(material.state(shader, pass), item.mirrored);
   drawShape(device, item, *program, instances);
 }
 
@@ -252,6 +278,7 @@ void DrawList::Impl::drawShape(DrawDevice& device, const Item& item, const GpuPr
     item.canvas->gpu()->bind();
     drawn(range.indexCount, range.firstIndex * sizeof(std::uint32_t));
   } else {
+    if (item.texture != nullptr) program.setMainTexture(*item.texture);
     device.bindStream();
     drawn(item.indexCount, item.firstIndex * sizeof(std::uint32_t));
   }

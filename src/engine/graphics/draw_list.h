@@ -11,6 +11,8 @@ namespace engine {
 class Canvas;
 class Material;
 class Mesh;
+class ShadowMap;
+class Texture;
 struct CameraView;
 struct Lighting;
 
@@ -36,7 +38,7 @@ struct DrawCounts {
 };
 
 // What one camera shall draw. Filled each frame and drawn at once; keeps its memory.
-// Meshes, materials and canvases must live until the drawing.
+// Meshes, materials, textures and canvases must live until the drawing.
 class DrawList {
  public:
   DrawList();
@@ -48,14 +50,18 @@ class DrawList {
   int addBones(std::span<const Mat4> matrices);
 
   void add(const Mesh& mesh, int subMesh, const Material& material, const Mat4& matrix, DrawPlace place = {});
-  void addSkinned(const Mesh& mesh, int subMesh, const Material& material, int bones, Vec3 center, DrawPlace place = {});
+  void addSkinned(const Mesh& mesh, int subMesh, const Material& material, int bones, Vec3 center,
+                  DrawPlace place = {});
+  // A texture replaces the material's main one.
   void add(std::span<const StreamVertex> vertices, std::span<const std::uint32_t> indices, const Material& material,
-           const Mat4& matrix, DrawPlace place = {});
+           const Mat4& matrix, DrawPlace place = {}, const std::shared_ptr<Texture>& texture = nullptr);
   // Each range is drawn at this queue plus its own offset.
   void add(const Canvas& canvas, const Mat4& matrix, int renderQueue = 3000, DrawPlace place = {});
 
   // Sorts and draws everything; skipped without a window.
   void draw(const CameraView& camera, const Lighting& lighting);
+  // Draws how deep the solid things lie, as the sun sees them.
+  void drawShadows(ShadowMap& map, const CameraView& sun);
   const DrawCounts& counts() const;
 
  private:

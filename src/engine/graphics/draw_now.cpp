@@ -22,6 +22,17 @@ const Mesh& fullQuad() {
   return mesh;
 }
 
+// For the length of one drawing; nobody takes the texture over.
+std::shared_ptr<Texture> lent(Texture* texture) { return {std::shared_ptr<void>(), texture}; }
+
+void drawFull(RenderTarget* target, const Rect& share, const Material& material, int pass) {
+  CameraView camera;
+  camera.target = target;
+  camera.viewport = share;
+  camera.clear = ClearMode::Nothing;
+  drawNow(fullQuad(), 0, material, pass, Mat4(1), camera, Lighting());
+}
+
 }  // namespace
 
 void beginCamera(const CameraView& camera) {
@@ -52,7 +63,8 @@ void drawNow(const Mesh& mesh, int subMesh, const Material& material, int pass, 
              const CameraView& camera, const Lighting& lighting) {
   const GpuMesh* shape = mesh.gpu();
   if (shape == nullptr || !material.shader() || subMesh < 0 || subMesh >= mesh.subMeshCount()) return;
-  const GpuProgram* program = material.shader()->program(pass, material.keywordBits(), false);
+  const Shader& shader = *material.shader();
+  const GpuProgram* program = shader.program(pass, material.keywordBits(shader), false);
   if (program == nullptr) return;
   beginCamera(camera);
   DrawDevice& device = DrawDevice::current();
@@ -63,7 +75,7 @@ void drawNow(const Mesh& mesh, int subMesh, const Material& material, int pass, 
   device.bindObjects(0);
   program->use();
   program->apply(material);
-  device.setState(material.state(pass), false);
+  device.setState(material.state(shader, pass), false);
   shape->bind();
   const GpuMesh::Part& part = shape->parts()[static_cast<std::size_t>(subMesh)];
   glDrawElementsInstanced(GL_TRIANGLES, part.count, GL_UNSIGNED_INT, reinterpret_cast<const void*>(part.offset), 1);
@@ -73,32 +85,25 @@ void drawNow(const Mesh& mesh, int subMesh, const Material& material, int pass, 
 void copyThrough(Texture* source, RenderTarget* target, Material& material, int pass) {
   if (!gl::ready()) return;
   const std::shared_ptr<Texture> before = material.getTexture(Material::mainTexture());
-  // Lent for this drawing only, so nobody takes it over.
-  if (source != nullptr) material.setTexture(Material::mainTexture(), std::shared_ptr<Texture>(std::shared_ptr<void>(), source));
-  CameraView camera;
-  camera.target = target;
-  camera.clear = ClearMode::Nothing;
-  drawNow(fullQuad(), 0, material, pass, Mat4(1), camera, Lighting());
+  if (source != nullptr) material.setTexture(Material::mainTexture(), lent(source));
+  drawFull(target, {0, 0, 1, 1}, material, pass);
   material.setTexture(Material::mainTexture(), before);
 }
 
-void copyTexture(Texture& source, RenderTarget* target) {
-  static Material material("Copy");
-  copyThrough(&source, target, material);
+void copyTexture(Texture& source, RenderTarget* target) { copyInto(source, target, {0, 0, 1, 1}); }
+
+void copyInto(Texture& source, RenderTarget* target, const Rect& share) {
+  if (!gl::ready()) return;
+  Material material("Copy");
+  material.setTexture(Material::mainTexture(), lent(&source));
+  drawFull(target, share, material, 0);
 }
 
 void copyRegion(Texture& source, RenderTarget& target, int x, int y) {
-  static const Material kCopy("Copy");
-  if (!gl::ready() || target.width() <= 0) return;
-  Material material = kCopy;
-  material.setTexture(Material::mainTexture(), std::shared_ptr<Texture>(std::shared_ptr<void>(), &source));
-  CameraView camera;
-  camera.target = &target;
-  camera.clear = ClearMode::Nothing;
   const Vec2 scale = 1.0f / target.size();
-  camera.viewport = {static_cast<float>(x) * scale.x, static_cast<float>(y) * scale.y, source.size().x * scale.x,
-                     source.size().y * scale.y};
-  drawNow(fullQuad(), 0, material, 0, Mat4(1), camera, Lighting());
+  copyInto(source, &target,
+           {static_cast<float>(x) * scale.x, static_cast<float>(y) * scale.y, source.size().x * scale.x,
+            source.size().y * scale.y});
 }
 
 }  // namespace engine

@@ -61,8 +61,8 @@ void FontSet::Files::search() {
   for (const std::string& folder : folders) {
     std::error_code error;
     using Walk = std::filesystem::recursive_directory_iterator;
-    for (Walk file(folder, std::filesystem::directory_options::skip_permission_denied, error);
-         !error && file != Walk(); file.increment(error)) {
+    for (Walk file(folder, std::filesystem::directory_options::skip_permission_denied, error); !error && file != Walk();
+         file.increment(error)) {
       paths.emplace(file->path().filename().string(), file->path().string());
     }
   }

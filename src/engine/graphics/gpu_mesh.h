@@ -10,7 +10,22 @@ namespace engine {
 struct MeshData;
 
 // Places of the vertex attributes in every shader (common.glsl names them).
-enum class VertexInput : GLuint { Position, Normal, Uv0, Uv1, Uv2, Color, Bones, Weights, Local, Half, Edge, BorderTurn, BorderColor, Effect };
+enum class VertexInput : GLuint {
+  Position,
+  Normal,
+  Uv0,
+  Uv1,
+  Uv2,
+  Color,
+  Bones,
+  Weights,
+  Local,
+  Half,
+  Edge,
+  BorderTurn,
+  BorderColor,
+  Effect
+};
 
 // One attribute inside an interleaved vertex.
 struct VertexPart {

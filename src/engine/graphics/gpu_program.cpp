@@ -15,9 +15,12 @@ namespace {
 std::string_view typeName(PropertyType type) {
   switch (type) {
     case PropertyType::Float:
-    case PropertyType::FloatArray: return "float";
-    case PropertyType::Texture: return "sampler2D";
-    default: return "vec4";
+    case PropertyType::FloatArray:
+      return "float";
+    case PropertyType::Texture:
+      return "sampler2D";
+    default:
+      return "vec4";
   }
 }
 
@@ -62,7 +65,8 @@ GLuint compile(GLenum kind, const std::string& code, const std::string& shaderNa
 Texture& plainTexture(Vec4 color) {
   static const std::array<std::pair<Vec4, std::shared_ptr<Texture>>, 4> kTextures = [] {
     const auto make = [](Vec4 c) {
-      return std::pair(c, std::make_shared<Texture>(Image(1, 1, toColor32({c.r, c.g, c.b, c.a})), TextureFilter::Point));
+      return std::pair(c,
+                       std::make_shared<Texture>(Image(1, 1, toColor32({c.r, c.g, c.b, c.a})), TextureFilter::Point));
     };
     return std::array{make(Vec4(1)), make(Vec4(0, 0, 0, 1)), make(Vec4(0)), make(Vec4(0.5f, 0.5f, 0.5f, 1))};
   }();
@@ -77,7 +81,8 @@ Texture& plainTexture(Vec4 color) {
 GpuProgram::GpuProgram(const Shader& shader, int pass, std::uint32_t keywords, bool skinned) {
   const ShaderPass& source = shader.passes()[static_cast<std::size_t>(pass)];
   gl::Program program(glCreateProgram());
-  for (const auto& [kind, code] : {std::pair(GL_VERTEX_SHADER, &source.vertex), {GL_FRAGMENT_SHADER, &source.fragment}}) {
+  for (const auto& [kind, code] :
+       {std::pair(GL_VERTEX_SHADER, &source.vertex), {GL_FRAGMENT_SHADER, &source.fragment}}) {
     const GLuint part = compile(static_cast<GLenum>(kind),
                                 codeOf(shader, *code, keywords, skinned, kind == GL_VERTEX_SHADER), shader.name());
     glAttachShader(program.id(), part);
@@ -95,7 +100,8 @@ GpuProgram::GpuProgram(const Shader& shader, int pass, std::uint32_t keywords, b
   program_ = std::move(program);
 
   const GLuint id = program_.id();
-  for (const auto& [name, place] : {std::pair("Frame", kFrameBlock), {"Objects", kObjectBlock}, {"Bones", kBoneBlock}}) {
+  for (const auto& [name, place] :
+       {std::pair("Frame", kFrameBlock), {"Objects", kObjectBlock}, {"Bones", kBoneBlock}}) {
     const GLuint block = glGetUniformBlockIndex(id, name);
     if (block != GL_INVALID_INDEX) glUniformBlockBinding(id, block, place);
   }
@@ -103,6 +109,7 @@ GpuProgram::GpuProgram(const Shader& shader, int pass, std::uint32_t keywords, b
   clipSoftness_ = glGetUniformLocation(id, "u_clipSoftness");
   glUseProgram(id);
   glUniform1i(glGetUniformLocation(id, "u_glyphs"), kGlyphUnit);
+  glUniform1i(glGetUniformLocation(id, "u_shadow"), kShadowUnit);
   int unit = 0;
   for (const ShaderProperty& property : shader.properties()) {
     Input input{property, glGetUniformLocation(id, property.id.name().c_str())};
@@ -140,7 +147,9 @@ void GpuProgram::apply(const Material& material) const {
     if (setting == nullptr) setting = globalSettings().setting(input.property.id);
     const Vec4 value = setting != nullptr ? setting->value : input.property.value;
     switch (input.property.type) {
-      case PropertyType::Float: glUniform1f(input.place, value.x); break;
+      case PropertyType::Float:
+        glUniform1f(input.place, value.x);
+        break;
       case PropertyType::FloatArray:
       case PropertyType::VectorArray:
         for (int i = 0; i < input.property.count; ++i) {
@@ -153,7 +162,9 @@ void GpuProgram::apply(const Material& material) const {
           }
         }
         break;
-      default: glUniform4f(input.place, value.x, value.y, value.z, value.w); break;
+      default:
+        glUniform4f(input.place, value.x, value.y, value.z, value.w);
+        break;
     }
   }
 }

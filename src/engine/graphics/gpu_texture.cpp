@@ -6,9 +6,7 @@
 namespace engine {
 namespace {
 
-int levelCount(int width, int height) {
-  return std::bit_width(static_cast<unsigned>(std::max({width, height, 1})));
-}
+int levelCount(int width, int height) { return std::bit_width(static_cast<unsigned>(std::max({width, height, 1}))); }
 
 GLint minifying(TextureFilter filter, bool mipmapped) {
   if (filter == TextureFilter::Point) return GL_NEAREST;

@@ -93,8 +93,8 @@ DecodedImage decodeJpeg(std::string_view bytes, std::size_t maxPixels) {
   return result;
 }
 
-bool writeJpeg(jpeg_compress_struct& info, JpegErrors& errors, const Image& image, int quality,
-               unsigned char*& buffer, unsigned long& size) {
+bool writeJpeg(jpeg_compress_struct& info, JpegErrors& errors, const Image& image, int quality, unsigned char*& buffer,
+               unsigned long& size) {
   if (setjmp(errors.place) != 0) return false;
   jpeg_create_compress(&info);
   jpeg_mem_dest(&info, &buffer, &size);

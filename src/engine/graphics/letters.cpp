@@ -43,7 +43,9 @@ struct Page {
     for (int y = 0; y < kSpot; ++y) std::fill_n(row(0, y), kSpot, std::uint8_t{255});
   }
 
-  std::uint8_t* row(int x, int y) { return &pixels[static_cast<std::size_t>(y) * kPageSize + static_cast<std::size_t>(x)]; }
+  std::uint8_t* row(int x, int y) {
+    return &pixels[static_cast<std::size_t>(y) * kPageSize + static_cast<std::size_t>(x)];
+  }
 
   void changed(int from, int to) {
     const bool clean = changedTo <= changedFrom;
@@ -115,7 +117,8 @@ DrawnLetter drawOutline(FT_Face face, int pixelSize, std::uint32_t glyphNumber, 
   if (outline > 0) {
     FT_Stroker stroker = nullptr;
     FT_Stroker_New(face->glyph->library, &stroker);
-    FT_Stroker_Set(stroker, static_cast<FT_Fixed>(outline * 64), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+    FT_Stroker_Set(stroker, static_cast<FT_Fixed>(outline * 64), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND,
+                   0);
     FT_Glyph_StrokeBorder(&glyph, stroker, 0, 1);
     FT_Stroker_Done(stroker);
   }
@@ -136,7 +139,9 @@ Image plainColors(const FT_Bitmap& bitmap) {
     const unsigned char* from = bitmap.buffer + static_cast<std::ptrdiff_t>(y) * bitmap.pitch;
     for (int x = 0; x < image.width; ++x, from += 4) {
       const int alpha = from[3];
-      const auto plain = [alpha](int v) { return static_cast<std::uint8_t>(alpha > 0 ? std::min(v * 255 / alpha, 255) : 0); };
+      const auto plain = [alpha](int v) {
+        return static_cast<std::uint8_t>(alpha > 0 ? std::min(v * 255 / alpha, 255) : 0);
+      };
       image.at(x, y) = {plain(from[2]), plain(from[1]), plain(from[0]), static_cast<std::uint8_t>(alpha)};
     }
   }

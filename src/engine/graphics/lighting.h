@@ -4,6 +4,8 @@
 
 namespace engine {
 
+class ShadowMap;
+
 struct Fog {
   bool on = false;
   Color color{0.75f, 0.85f, 0.95f, 1};
@@ -19,8 +21,12 @@ struct Lighting {
   Color ambientEquator{0.46f, 0.48f, 0.53f, 1};
   Color ambientGround{0.38f, 0.36f, 0.36f, 1};
   Fog fog;
-  Vec4 bend{0};  // bends the world away from the camera: x and y by the squared distance along z
+  // Bends the world ahead of the camera: up by x beyond distance y, to the right by z beyond distance w.
+  // A size of 1 moves things by 0.1 at 10 units.
+  Vec4 bend{0};
   float time = 0;
+  const ShadowMap* shadow = nullptr;  // none: no shadows
+  Mat4 toShadow{1};                   // from the world into the shadow map, -1..1
 };
 
 }  // namespace engine

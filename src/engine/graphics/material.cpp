@@ -120,19 +120,19 @@ bool Material::keyword(std::string_view keyword) const {
   return std::find(keywords_.begin(), keywords_.end(), keyword) != keywords_.end();
 }
 
-std::uint32_t Material::keywordBits() const {
-  if (!shader_ || keywords_.empty()) return 0;
+std::uint32_t Material::keywordBits(const Shader& shader) const {
+  if (keywords_.empty()) return 0;
   std::uint32_t bits = 0;
-  const auto& known = shader_->keywords();
+  const auto& known = shader.keywords();
   for (std::size_t i = 0; i < known.size(); ++i) {
     if (keyword(known[i])) bits |= 1u << i;
   }
   return bits;
 }
 
-RenderState Material::state(int pass) const {
+RenderState Material::state(const Shader& shader, int pass) const {
   static const PropertyId kDepthTest("_ZTest"), kCull("_Cull"), kStencil("_StencilRef");
-  RenderState state = shader_->passes()[static_cast<std::size_t>(pass)].state;
+  RenderState state = shader.passes()[static_cast<std::size_t>(pass)].state;
   // Numbers as content has them: 0 no test, 4 less or equal; 0 both sides, 1 without fronts, 2 without backs.
   if (const Setting* own = setting(kDepthTest)) {
     state.depthTest = own->value.x == 0 ? Compare::Off : Compare::LessEqual;

@@ -58,11 +58,10 @@ class Material {
 
   void setKeyword(std::string_view keyword, bool on);
   bool keyword(std::string_view keyword) const;
-  // The keywords that the shader knows, as its bits.
-  std::uint32_t keywordBits() const;
-
-  // The pass's state with this material's own settings.
-  RenderState state(int pass) const;
+  // The keywords that a shader knows, as its bits.
+  std::uint32_t keywordBits(const Shader& shader) const;
+  // The state of a shader's pass with this material's own settings.
+  RenderState state(const Shader& shader, int pass) const;
 
   struct Setting {
     PropertyId id;

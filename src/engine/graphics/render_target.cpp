@@ -10,9 +10,9 @@ namespace engine {
 
 struct RenderTarget::Impl {
   int samples = 0;
-  gl::Framebuffer frame;       // what is drawn into
+  gl::Framebuffer frame;  // what is drawn into
   gl::Renderbuffer depth;
-  gl::Renderbuffer smooth;     // several samples a pixel, until they are merged into the texture
+  gl::Renderbuffer smooth;  // several samples a pixel, until they are merged into the texture
   gl::Framebuffer merged;
   bool unmerged = false;
 

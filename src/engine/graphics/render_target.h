@@ -38,7 +38,9 @@ void dropIdleTargets();
 void copyTexture(Texture& source, RenderTarget* target);
 // Draws the source over the whole target; the material reads it as "_MainTex".
 void copyThrough(Texture* source, RenderTarget* target, Material& material, int pass = 0);
-// Copies pixels into a region, lower left corners first.
+// Stretches the source over a share of the target; 0, 0 is the lower left corner.
+void copyInto(Texture& source, RenderTarget* target, const Rect& share);
+// Copies pixels to a place counted from the lower left corner.
 void copyRegion(Texture& source, RenderTarget& target, int x, int y);
 
 }  // namespace engine

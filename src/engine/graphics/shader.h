@@ -19,8 +19,8 @@ enum class PropertyType { Float, Color, Vector, Texture, FloatArray, VectorArray
 struct ShaderProperty {
   PropertyId id;
   PropertyType type = PropertyType::Float;
-  Vec4 value{0};     // what a material that never set it reads
-  int count = 1;     // of an array
+  Vec4 value{0};  // what a material that never set it reads
+  int count = 1;  // of an array
 };
 
 struct ShaderPass {

@@ -33,8 +33,9 @@ std::vector<std::string_view> wordsOf(std::string_view line) {
 
 std::optional<Vec4> textureColor(std::string_view word) {
   Vec4 value(1);
-  const bool known = choose<Vec4>(word, value, {{"white", Vec4(1)}, {"black", Vec4(0, 0, 0, 1)}, {"clear", Vec4(0)},
-                                                {"gray", Vec4(0.5f, 0.5f, 0.5f, 1)}});
+  const bool known = choose<Vec4>(
+      word, value,
+      {{"white", Vec4(1)}, {"black", Vec4(0, 0, 0, 1)}, {"clear", Vec4(0)}, {"gray", Vec4(0.5f, 0.5f, 0.5f, 1)}});
   return known ? std::optional(value) : std::nullopt;
 }
 
@@ -99,10 +100,13 @@ void ShaderReader::readProperty(const std::vector<std::string_view>& words) {
   ShaderProperty property;
   property.id = PropertyId(words[1]);
   const std::string_view kind = words.size() > 2 ? words[2] : std::string_view();
-  const bool known = choose<PropertyType>(
-      kind, property.type,
-      {{"float", PropertyType::Float}, {"color", PropertyType::Color}, {"vector", PropertyType::Vector},
-       {"texture", PropertyType::Texture}, {"floats", PropertyType::FloatArray}, {"vectors", PropertyType::VectorArray}});
+  const bool known = choose<PropertyType>(kind, property.type,
+                                          {{"float", PropertyType::Float},
+                                           {"color", PropertyType::Color},
+                                           {"vector", PropertyType::Vector},
+                                           {"texture", PropertyType::Texture},
+                                           {"floats", PropertyType::FloatArray},
+                                           {"vectors", PropertyType::VectorArray}});
   if (!known) return fail("an unknown kind of property");
 
   if (property.type == PropertyType::Texture) {
@@ -135,23 +139,29 @@ bool ShaderReader::readState(const std::vector<std::string_view>& words) {
     const WordTable<bool> kSwitch = {{"on", true}, {"off", false}};
     if (command == "@blend") {
       understood &= choose<Blend>(value, state.blend,
-                                  {{"off", Blend::Off}, {"alpha", Blend::Alpha}, {"add", Blend::Add},
-                                   {"multiply", Blend::Multiply}, {"premultiplied", Blend::Premultiplied}});
+                                  {{"off", Blend::Off},
+                                   {"alpha", Blend::Alpha},
+                                   {"add", Blend::Add},
+                                   {"multiply", Blend::Multiply},
+                                   {"premultiplied", Blend::Premultiplied}});
     } else if (command == "@cull") {
       understood &= choose<Cull>(value, state.cull, {{"off", Cull::Off}, {"front", Cull::Front}, {"back", Cull::Back}});
     } else if (command == "@depth") {
       understood &= choose<Compare>(value, state.depthTest,
-                                    {{"off", Compare::Off}, {"less", Compare::Less}, {"less-equal", Compare::LessEqual},
-                                     {"equal", Compare::Equal}, {"greater-equal", Compare::GreaterEqual},
+                                    {{"off", Compare::Off},
+                                     {"less", Compare::Less},
+                                     {"less-equal", Compare::LessEqual},
+                                     {"equal", Compare::Equal},
+                                     {"greater-equal", Compare::GreaterEqual},
                                      {"always", Compare::Always}});
     } else if (command == "@depth-write") {
       understood &= choose<bool>(value, state.depthWrite, kSwitch);
     } else if (command == "@color-write") {
       understood &= choose<bool>(value, state.colorWrite, kSwitch);
     } else if (command == "@stencil") {
-      understood &= choose<StencilUse>(value, state.stencil,
-                                       {{"off", StencilUse::Off}, {"write", StencilUse::Write},
-                                        {"equal", StencilUse::DrawWhereEqual}});
+      understood &= choose<StencilUse>(
+          value, state.stencil,
+          {{"off", StencilUse::Off}, {"write", StencilUse::Write}, {"equal", StencilUse::DrawWhereEqual}});
       const auto number = parseInt(words.size() > 2 ? words[2] : "0");
       state.stencilRef = static_cast<std::uint16_t>(number.value_or(0));
     } else {

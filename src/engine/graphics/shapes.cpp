@@ -137,8 +137,12 @@ MeshData sphereShape(float radius, int parts) { return capsuleShape(radius, radi
 MeshData coneShape(float bottomRadius, float topRadius, float height, int parts) {
   const Vec2 side = glm::normalize(Vec2(std::max(height, 1e-6f), bottomRadius - topRadius));
   const float half = height / 2;
-  return turned({{0, -half, {0, -1}}, {bottomRadius, -half, {0, -1}}, {bottomRadius, -half, side},
-                 {topRadius, half, side}, {topRadius, half, {0, 1}}, {0, half, {0, 1}}},
+  return turned({{0, -half, {0, -1}},
+                 {bottomRadius, -half, {0, -1}},
+                 {bottomRadius, -half, side},
+                 {topRadius, half, side},
+                 {topRadius, half, {0, 1}},
+                 {0, half, {0, 1}}},
                 std::max(parts, 3));
 }
 

@@ -19,10 +19,10 @@ struct Image;
 struct Sprite {
   std::string name;
   std::shared_ptr<Texture> texture;
-  Rect uv{0, 0, 1, 1};       // from the lower left corner, 0..1
-  Vec2 size{0};              // in pixels
-  Vec4 border{0};            // left, bottom, right, top, in pixels
-  Vec2 pivot{0.5f, 0.5f};    // share of its size, from the lower left corner
+  Rect uv{0, 0, 1, 1};        // from the lower left corner, 0..1
+  Vec2 size{0};               // in pixels
+  Vec4 border{0};             // left, bottom, right, top, in pixels
+  Vec2 pivot{0.5f, 0.5f};     // share of its size, from the lower left corner
   float pixelsPerUnit = 100;  // where it stands in the world
 
   explicit operator bool() const { return texture != nullptr; }

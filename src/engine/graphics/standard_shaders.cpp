@@ -15,6 +15,8 @@ constexpr std::string_view kShaders[] = {
     ,
 #include "engine/graphics/shaders/unlit_transparent.glsl"
     ,
+#include "engine/graphics/shaders/sprite.glsl"
+    ,
 #include "engine/graphics/shaders/toon.glsl"
     ,
 #include "engine/graphics/shaders/toon_transparent.glsl"
@@ -24,6 +26,10 @@ constexpr std::string_view kShaders[] = {
 #include "engine/graphics/shaders/particle_add.glsl"
     ,
 #include "engine/graphics/shaders/interface.glsl"
+    ,
+#include "engine/graphics/shaders/interface_in_world.glsl"
+    ,
+#include "engine/graphics/shaders/shadow.glsl"
     ,
 #include "engine/graphics/shaders/sky.glsl"
     ,

@@ -30,7 +30,9 @@ void TextLayout::align() {
   std::size_t glyph = 0, character = 0;
   for (TextLine& line : lines_) {
     line.left = (room - line.width) * (options_.align == TextAlign::Center ? 0.5f : 1.0f);
-    for (; glyph < glyphs_.size() && glyphs_[glyph].textIndex < line.textEnd && glyphs_[glyph].textIndex >= line.textBegin; ++glyph) {
+    for (; glyph < glyphs_.size() && glyphs_[glyph].textIndex < line.textEnd &&
+           glyphs_[glyph].textIndex >= line.textBegin;
+         ++glyph) {
       glyphs_[glyph].origin.x += line.left;
     }
     for (; character < characters_.size() && characters_[character].textIndex < line.textEnd; ++character) {

@@ -83,8 +83,9 @@ void TextLayouter::chooseFonts() {
     // Spaces keep a run together, but those of the picture font are too wide.
     const bool plainSpace = i > 0 && letter.code == ' ' && !fonts.font(letters_[i - 1].font).hasColors;
     const bool follows = i > 0 && (letter.joined || afterJoiner || plainSpace);
-    letter.font = follows ? letters_[i - 1].font
-                          : fonts.fontFor(letter.code, layout_->options_.bold, shownAsPicture(letter.code, letters_[i + 1].code));
+    letter.font =
+        follows ? letters_[i - 1].font
+                : fonts.fontFor(letter.code, layout_->options_.bold, shownAsPicture(letter.code, letters_[i + 1].code));
   }
 }
 
@@ -101,7 +102,8 @@ void TextLayouter::findDirections(int begin, int end) {
   fribidi_get_bidi_types(codes.data(), count, types.data());
   FriBidiParType direction = FRIBIDI_PAR_ON;
   if (fribidi_get_par_embedding_levels_ex(types.data(), nullptr, count, &direction, levels.data()) == 0) return;
-  for (std::size_t i = 0; i < levels.size(); ++i) first[static_cast<std::ptrdiff_t>(i)].level = static_cast<std::uint8_t>(levels[i]);
+  for (std::size_t i = 0; i < levels.size(); ++i)
+    first[static_cast<std::ptrdiff_t>(i)].level = static_cast<std::uint8_t>(levels[i]);
 }
 
 void TextLayouter::findBreaks(int begin, int end) {
@@ -124,7 +126,8 @@ void TextLayouter::layParagraph(int begin, int end) {
   runs_.clear();
   for (int i = begin; i < end; ++i) {
     const Letter& letter = letters_[static_cast<std::size_t>(i)];
-    if (i == begin || letter.font != letters_[static_cast<std::size_t>(i - 1)].font || letter.level != runs_.back().level) {
+    if (i == begin || letter.font != letters_[static_cast<std::size_t>(i - 1)].font ||
+        letter.level != runs_.back().level) {
       runs_.push_back({i, i, 0, 0, letter.level});
     }
     runs_.back().end = i + 1;
@@ -274,8 +277,8 @@ void TextLayouter::addLine(int begin, int end) {
       lastLetter = glyph.letter;
       const Letter& letter = letters_[static_cast<std::size_t>(glyph.letter)];
       if (!fixed_) {
-        layout_->glyphs_.push_back({glyph.number, letter.font, letter.index,
-                                    Vec2(letter.x + pen, line.baseline) + glyph.offset});
+        layout_->glyphs_.push_back(
+            {glyph.number, letter.font, letter.index, Vec2(letter.x + pen, line.baseline) + glyph.offset});
       }
       pen += glyph.advance;
     }
@@ -288,7 +291,8 @@ void TextLayouter::addCharacters(int begin, int end, float baseline) {
   for (int i = begin; i < end; ++i) {
     const Letter& letter = letters_[static_cast<std::size_t>(i)];
     if (letter.joined) continue;
-    layout_->characters_.push_back({letter.index, {letter.x, baseline - size * kTextDescent},
+    layout_->characters_.push_back({letter.index,
+                                    {letter.x, baseline - size * kTextDescent},
                                     {letter.x + letter.advance, baseline + size * kTextAscent}});
   }
 }

@@ -67,8 +67,8 @@ void Texture::upload() {
     pixels.insert(pixels.end(), row, row + columns);
   }
   gl::bindForUpload(gpu_->id());
-  glTexSubImage2D(GL_TEXTURE_2D, 0, changed_.left, height_ - changed_.bottom, columns, rows, GL_RGBA,
-                  GL_UNSIGNED_BYTE, pixels.data());
+  glTexSubImage2D(GL_TEXTURE_2D, 0, changed_.left, height_ - changed_.bottom, columns, rows, GL_RGBA, GL_UNSIGNED_BYTE,
+                  pixels.data());
   if (filter_ == TextureFilter::Mipmaps) gpu_->makeMipmaps();
   changed_ = {};
 }

@@ -33,9 +33,9 @@ class Texture {
   Vec2 size() const { return {static_cast<float>(width_), static_cast<float>(height_)}; }
 
   const Image& image() const { return image_; }
-  void setImage(Image image);               // also of another size
+  void setImage(Image image);                    // also of another size
   void update(const Image& part, int x, int y);  // pixels from the top left corner
-  Color32 texel(int x, int y) const;        // from the lower left corner, clamped to the picture
+  Color32 texel(int x, int y) const;             // from the lower left corner, clamped to the picture
 
   TextureFilter filter() const { return filter_; }
   TextureWrap wrap() const { return wrap_; }

@@ -28,10 +28,17 @@ Window* g_window = nullptr;
 RenderTarget* g_surface = nullptr;
 Vec2 g_sizeWithoutWindow{1280, 720};
 
-SDL_Window* createWindow(const WindowOptions& options, int samples) {
+// The device's libraries stay loaded for the next window.
+bool startVideo() {
+  if (SDL_WasInit(SDL_INIT_VIDEO) != 0) return true;
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  return SDL_GL_LoadLibrary(nullptr) == 0;
+}
+
+SDL_Window* createWindow(const WindowOptions& options, int samples) {
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
   SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
   SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0 ? 1 : 0);
@@ -48,9 +55,7 @@ int buttonNumber(Uint8 button) {
   return button == SDL_BUTTON_RIGHT ? 1 : 2;
 }
 
-std::string keyName(SDL_Keycode key) {
-  return key == SDLK_AC_BACK ? "Escape" : SDL_GetKeyName(key);
-}
+std::string keyName(SDL_Keycode key) { return key == SDLK_AC_BACK ? "Escape" : SDL_GetKeyName(key); }
 
 // Turns one report of the device into events.
 class EventReader {
@@ -65,9 +70,15 @@ class EventReader {
   void read(const SDL_Event& event) {
     using Type = WindowEvent::Type;
     switch (event.type) {
-      case SDL_QUIT: add(Type::Quit); break;
-      case SDL_APP_WILLENTERBACKGROUND: add(Type::Paused); break;
-      case SDL_APP_DIDENTERFOREGROUND: add(Type::Resumed); break;
+      case SDL_QUIT:
+        add(Type::Quit);
+        break;
+      case SDL_APP_WILLENTERBACKGROUND:
+        add(Type::Paused);
+        break;
+      case SDL_APP_DIDENTERFOREGROUND:
+        add(Type::Resumed);
+        break;
       case SDL_KEYDOWN:
       case SDL_KEYUP: {
         WindowEvent& e = add(event.type == SDL_KEYDOWN ? Type::KeyDown : Type::KeyUp);
@@ -75,17 +86,30 @@ class EventReader {
         e.repeated = event.key.repeat != 0;
         break;
       }
-      case SDL_TEXTINPUT: add(Type::Text).text = event.text.text; break;
+      case SDL_TEXTINPUT:
+        add(Type::Text).text = event.text.text;
+        break;
       case SDL_MOUSEWHEEL:
         add(Type::Wheel).delta = {static_cast<float>(event.wheel.x), static_cast<float>(event.wheel.y)};
         break;
-      case SDL_MOUSEMOTION: readMouseMove(event.motion); break;
+      case SDL_MOUSEMOTION:
+        readMouseMove(event.motion);
+        break;
       case SDL_MOUSEBUTTONDOWN:
-      case SDL_MOUSEBUTTONUP: readMouseButton(event.button); break;
-      case SDL_FINGERDOWN: readFinger(Type::FingerDown, event.tfinger); break;
-      case SDL_FINGERMOTION: readFinger(Type::FingerMove, event.tfinger); break;
-      case SDL_FINGERUP: readFinger(Type::FingerUp, event.tfinger); break;
-      default: break;
+      case SDL_MOUSEBUTTONUP:
+        readMouseButton(event.button);
+        break;
+      case SDL_FINGERDOWN:
+        readFinger(Type::FingerDown, event.tfinger);
+        break;
+      case SDL_FINGERMOTION:
+        readFinger(Type::FingerMove, event.tfinger);
+        break;
+      case SDL_FINGERUP:
+        readFinger(Type::FingerUp, event.tfinger);
+        break;
+      default:
+        break;
     }
   }
 
@@ -150,7 +174,7 @@ std::unique_ptr<Window> Window::open(const WindowOptions& options) {
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   if (options.offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   SDL_SetMainReady();
-  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return failed("video");
+  if (!startVideo()) return failed("video");
 
   auto impl = std::make_unique<Impl>();
   const int windowSamples = options.offscreen ? 0 : options.samples;
@@ -160,7 +184,6 @@ std::unique_ptr<Window> Window::open(const WindowOptions& options) {
   if (impl->context == nullptr) {
     failed("drawing context");
     if (impl->window != nullptr) SDL_DestroyWindow(impl->window);
-    SDL_QuitSubSystem(SDL_INIT_VIDEO);
     return nullptr;
   }
   gl::open();
@@ -187,7 +210,6 @@ Window::~Window() {
   gl::close();
   SDL_GL_DeleteContext(impl_->context);
   SDL_DestroyWindow(impl_->window);
-  SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
 int Window::width() const { return impl_->width; }
@@ -236,8 +258,7 @@ Image Window::capture() const {
   Image image(impl_->width, impl_->height);
   for (int y = 0; y < impl_->height; ++y) {
     const auto from = rows.begin() + static_cast<std::ptrdiff_t>(impl_->height - 1 - y) * impl_->width;
-    std::transform(from, from + impl_->width, &image.at(0, y),
-                   [](Color32 c) { return Color32{c.r, c.g, c.b, 255}; });
+    std::transform(from, from + impl_->width, &image.at(0, y), [](Color32 c) { return Color32{c.r, c.g, c.b, 255}; });
   }
   return image;
 }
@@ -248,6 +269,11 @@ void Window::setTextInput(bool on) {
   } else {
     SDL_StopTextInput();
   }
+}
+
+Image captureScreen() {
+  if (g_window != nullptr) return g_window->capture();
+  return Image(static_cast<int>(g_sizeWithoutWindow.x), static_cast<int>(g_sizeWithoutWindow.y));
 }
 
 bool graphicsReady() { return gl::ready(); }

@@ -87,6 +87,8 @@ class Window {
 
 // True while a window is open.
 bool graphicsReady();
+// What has been drawn since the last swap; clear without a window.
+Image captureScreen();
 // Pixel size of the window; 1280 x 720 without one, or what a test set.
 Vec2 screenSize();
 void setScreenSizeWithoutWindow(int width, int height);

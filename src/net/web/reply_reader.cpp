@@ -14,10 +14,14 @@ const engine::BindContext& ReplyPlace() {
 }
 
 bool ReadDate(engine::DateTime& date, const engine::Json& kValue) {
-  if (!kValue.isText() || kValue.asText().empty()) return false;
-  const engine::DateTime old = date;
-  engine::ValueTraits<engine::DateTime>::read(date, kValue, ReplyPlace());
-  return date != old;
+  if (kValue.asText().empty()) return false;
+  const auto read = engine::DateTime::parse(kValue.asText());
+  if (!read) {
+    ReplyPlace().problem("\"" + std::string(kValue.asText()) + "\" is no date");
+    return false;
+  }
+  date = *read;
+  return true;
 }
 
 engine::DateTime ToLocalTime(engine::DateTime dateUTC) {

@@ -1,22 +1,24 @@
 #pragma once
 
 #include <string>
+#include <string_view>
+#include <vector>
 
 #include "engine/core/date_time.h"
 #include "engine/data/json.h"
 #include "engine/scene/description.h"
 
-// Dates travel as "yyyy-MM-dd HH:mm:ss". One that can't be read leaves the old value.
+namespace client {
+
+// Dates travel as "yyyy-MM-dd HH:mm:ss". False, and the old value, where there is none to read.
+bool ReadDate(engine::DateTime& date, const engine::Json& kValue);
+
+}  // namespace client
+
 template <>
 struct engine::ValueTraits<engine::DateTime> {
   static constexpr ValueKind kind = ValueKind::Other;
-  static void read(DateTime& value, Json json, const BindContext& context) {
-    if (const auto date = DateTime::parse(json.asText())) {
-      value = *date;
-    } else {
-      context.problem("a date is expected");
-    }
-  }
+  static void read(DateTime& value, Json json, const BindContext&) { client::ReadDate(value, json); }
   static void write(const DateTime& value, JsonWriter& writer) { writer.value(value.format()); }
 };
 
@@ -33,8 +35,16 @@ void ReadRecord(T& kRecord, const engine::Json& objData) {
   }
 }
 
-// The same for a single date; false when it stays as it was.
-bool ReadDate(engine::DateTime& date, const engine::Json& kValue);
+// The records of a list; elements of other kinds are left out.
+template <class T>
+std::vector<T> ReadRecords(const engine::Json& arrData) {
+  std::vector<T> records;
+  records.reserve(arrData.size());
+  for (std::size_t i = 0; i < arrData.size(); ++i) {
+    if (arrData[i].isObject()) ReadRecord(records.emplace_back(), arrData[i]);
+  }
+  return records;
+}
 
 // Server times are UTC. Shown times are the device's, minutes of its offset included.
 engine::DateTime ToLocalTime(engine::DateTime dateUTC);

@@ -33,11 +33,6 @@ RowMap<std::int32_t, Row> LoadRows(const std::string& strName, Row (*read)(const
 
 }  // namespace
 
-DataManager& DataManager::Instance() {
-  static DataManager manager;
-  return manager;
-}
-
 void DataManager::LoadGameData() {
   if (!m_dicGameData) m_dicGameData = LoadRows("Game", &ReadGameInfo);
 }

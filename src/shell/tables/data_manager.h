@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <optional>
 
+#include "foundation/singleton.h"
 #include "shell/tables/game_info.h"
 #include "shell/tables/row_map.h"
 
@@ -14,10 +15,8 @@ struct ChosenGame {
 };
 
 // The tables of mini-games and store products, each read when first asked for and kept from then on.
-class DataManager {
+class DataManager : public Singleton<DataManager> {
  public:
-  static DataManager& Instance();
-
   void LoadGameData();  // so that the first question doesn't wait
   GameInfo* GetGameData(std::int32_t iGameIndex);  // nothing for an unknown game, here and below
   GameInfo* GetGameDataNowGame() { return GetGameData(ChosenGame::ms_iGameIndex); }

@@ -19,10 +19,14 @@ DataTableInfo InfoOf(std::string_view strName) {
 
 // In the order of GameDataType, from 1 on.
 const std::array kTables{
-    InfoOf<Data_Actor>("Data_Actor"),     InfoOf<Data_Effect>("Data_Effect"),
-    InfoOf<Data_Fashion>("Data_Fashion"), InfoOf<Data_Fishing>("Data_Fishing"),
-    InfoOf<Data_Item>("Data_Item"),       InfoOf<Data_Reward>("Data_Reward"),
-    InfoOf<Data_RewardGroup>("Data_RewardGroup"), InfoOf<Data_Skill>("Data_Skill"),
+    InfoOf<Data_Actor>("Data_Actor"),
+    InfoOf<Data_Effect>("Data_Effect"),
+    InfoOf<Data_Fashion>("Data_Fashion"),
+    InfoOf<Data_Fishing>("Data_Fishing"),
+    InfoOf<Data_Item>("Data_Item"),
+    InfoOf<Data_Reward>("Data_Reward"),
+    InfoOf<Data_RewardGroup>("Data_RewardGroup"),
+    InfoOf<Data_Skill>("Data_Skill"),
     InfoOf<Data_SkillGroup>("Data_SkillGroup"),
 };
 static_assert(std::tuple_size_v<decltype(kTables)> == kGameDataTypeCount - 1);

@@ -202,9 +202,9 @@ bool Reader::BindColumns(ClassLayout& kLayout, const DataTableInfo& kInfo) {
     const bool number = member.eType == MemberType::Primitive &&
                         (member.ePrimitive == Primitive::Int32 || member.ePrimitive == Primitive::Single);
     member.kField = kInfo.columns().findField(member.strName);
-    const engine::ValueKind kind = text                                       ? engine::ValueKind::Text
+    const engine::ValueKind kind = text                                     ? engine::ValueKind::Text
                                    : member.ePrimitive == Primitive::Single ? engine::ValueKind::Float
-                                                                              : engine::ValueKind::Int;
+                                                                            : engine::ValueKind::Int;
     if ((!text && !number) || (member.kField != nullptr && member.kField->type->kind != kind)) {
       return m_kCursor.Fail("column " + std::string(member.strName) + " is of another type");
     }

@@ -19,7 +19,8 @@ std::optional<std::string> ReadText(const std::string& strPath) {
 
 }  // namespace
 
-std::optional<std::string> FolderTableSource::LoadBundleText(const std::string& strBundle, const std::string& strAsset) {
+std::optional<std::string> FolderTableSource::LoadBundleText(const std::string& strBundle,
+                                                             const std::string& strAsset) {
   return ReadText(m_strFolder + "/bundles/" + strBundle + "/" + strAsset);
 }
 
@@ -31,7 +32,8 @@ bool FolderTableSource::LoadDataTables() const {
   bool complete = true;
   for (int i = 1; i < kGameDataTypeCount; ++i) {
     const std::string name(FindDataTableInfo(static_cast<GameDataType>(i))->strName);
-    const auto bytes = engine::readFile(m_strFolder + "/published/table/" + GameTableDataLoader::UPDATECOUNT + "/" + name + ".mdf");
+    const auto bytes =
+        engine::readFile(m_strFolder + "/published/table/" + GameTableDataLoader::UPDATECOUNT + "/" + name + ".mdf");
     DataTableFile file = ReadDataTable(bytes.value_or(""));
     if (file.kTable != nullptr) {
       GameTableDataUtil::g_mapList[static_cast<std::size_t>(file.eType)] = std::move(file.kTable);

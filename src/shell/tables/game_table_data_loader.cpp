@@ -33,11 +33,6 @@ std::string GameTableDataLoader::FILE_URL;
 std::string GameTableDataLoader::UPDATECOUNT = "4";
 int GameTableDataLoader::g_iUpdateCount = 4;
 
-GameTableDataLoader& GameTableDataLoader::Instance() {
-  static GameTableDataLoader loader;
-  return loader;
-}
-
 void GameTableDataLoader::InitGameDataLoader() {
   ms_bDone = false;
   m_bNowLoading = false;

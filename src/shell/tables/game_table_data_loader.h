@@ -4,6 +4,7 @@
 #include <map>
 #include <string>
 
+#include "foundation/singleton.h"
 #include "shell/tables/game_data_type.h"
 
 namespace client {
@@ -13,8 +14,8 @@ struct TableReply {
   enum class Outcome { Finished, Error, Aborted, ConnectTimedOut, TimedOut };
   Outcome eOutcome = Outcome::Finished;
   int iStatus = 0;         // of a finished request
-  std::string strMessage;  // what the server or the system said
-  std::string strBody;
+  std::string strMessage = {};  // what the server or the system said
+  std::string strBody = {};
 };
 
 // The loader's way to the content host. Replies come on the main thread, never within the call.
@@ -26,7 +27,7 @@ class TableDownload {
 };
 
 // Fetches the published tables, all at once, and asks again for those that failed until every one is there.
-class GameTableDataLoader {
+class GameTableDataLoader : public Singleton<GameTableDataLoader> {
  public:
   using OnProgress = std::function<void(float fDone, const std::string& strLabel)>;
 
@@ -35,7 +36,6 @@ class GameTableDataLoader {
   static std::string UPDATECOUNT;
   static int g_iUpdateCount;
 
-  static GameTableDataLoader& Instance();
   void SetDownload(TableDownload* kDownload) { m_kDownload = kDownload; }
 
   void RealStart(OnProgress onProgress = {});

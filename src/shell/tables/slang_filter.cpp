@@ -9,13 +9,6 @@
 #include "engine/core/text.h"
 
 namespace client {
-namespace {
-
-std::uint64_t ChildKey(std::int32_t iNode, char32_t cLetter) {
-  return static_cast<std::uint64_t>(iNode) << 32 | cLetter;
-}
-
-}  // namespace
 
 void SlangFilter::Add(std::string_view strWords) {
   for (const std::string_view word : engine::split(strWords, '|')) {
@@ -26,9 +19,15 @@ void SlangFilter::Add(std::string_view strWords) {
 void SlangFilter::AddWord(const std::u32string& strWord) {
   std::int32_t node = 0;
   for (const char32_t letter : strWord) {
-    const auto [child, isNew] = m_dicChild.try_emplace(ChildKey(node, letter), static_cast<std::int32_t>(m_listNode.size()));
-    if (isNew) m_listNode.push_back({letter});
-    node = child->second;
+    std::int32_t child = Child(node, letter);
+    if (child == 0) {
+      child = static_cast<std::int32_t>(m_listNode.size());
+      Node& parent = m_listNode[static_cast<std::size_t>(node)];
+      const std::int32_t sibling = std::exchange(parent.iFirstChild, child);
+      m_listNode.push_back({.cLetter = letter, .iNextSibling = sibling});
+      if (node == 0) m_dicFirstLetter.emplace(letter, child);
+    }
+    node = child;
   }
   if (m_listNode[static_cast<std::size_t>(node)].iWord >= 0) return;
   m_listNode[static_cast<std::size_t>(node)].iWord = static_cast<std::int32_t>(m_listWord.size());
@@ -46,8 +45,15 @@ std::vector<SlangFilter::Letter> SlangFilter::LettersOf(const std::u32string& st
 }
 
 std::int32_t SlangFilter::Child(std::int32_t iNode, char32_t cLetter) const {
-  const auto child = m_dicChild.find(ChildKey(iNode, cLetter));
-  return child != m_dicChild.end() ? child->second : 0;
+  if (iNode == 0) {
+    const auto child = m_dicFirstLetter.find(cLetter);
+    return child != m_dicFirstLetter.end() ? child->second : 0;
+  }
+  std::int32_t child = m_listNode[static_cast<std::size_t>(iNode)].iFirstChild;
+  while (child != 0 && m_listNode[static_cast<std::size_t>(child)].cLetter != cLetter) {
+    child = m_listNode[static_cast<std::size_t>(child)].iNextSibling;
+  }
+  return child;
 }
 
 void SlangFilter::Reach(std::int32_t iNode, bool bInGap) const {
@@ -127,7 +133,8 @@ void SlangFilter::MaskWord(const std::u32string& strWord, const std::vector<Lett
 
   for (std::size_t i = 0; i < length;) {
     const auto end = endFrom[i] != kNone ? static_cast<std::size_t>(endFrom[i]) : i;
-    std::fill(strMasked.begin() + static_cast<std::ptrdiff_t>(i), strMasked.begin() + static_cast<std::ptrdiff_t>(end), U'*');
+    std::fill(strMasked.begin() + static_cast<std::ptrdiff_t>(i), strMasked.begin() + static_cast<std::ptrdiff_t>(end),
+              U'*');
     i = std::max(end, i + 1);
   }
 }

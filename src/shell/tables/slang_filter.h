@@ -23,6 +23,7 @@ class SlangFilter {
   struct Node {
     char32_t cLetter = 0;
     std::int32_t iWord = -1;  // the word that ends here
+    std::int32_t iFirstChild = 0, iNextSibling = 0;
     std::uint64_t uSeen[2] = {0, 0};
   };
   // How far a word was read: up to this node's letter, and perhaps some way into a gap behind it.
@@ -44,7 +45,7 @@ class SlangFilter {
 
   std::vector<std::u32string> m_listWord;
   mutable std::vector<Node> m_listNode{Node{}};  // the first is the root
-  std::unordered_map<std::uint64_t, std::int32_t> m_dicChild;
+  std::unordered_map<char32_t, std::int32_t> m_dicFirstLetter;  // the root has too many children to walk
   // Kept between calls, so that a chat line costs no memory.
   mutable std::vector<Place> m_listNow, m_listNext;
   mutable std::uint64_t m_uStep = 0;

@@ -15,7 +15,9 @@ bool StringTable::Add(std::string_view strXml, std::string_view strName) {
   // Attribute names can't begin with a digit, so a letter stands before each id.
   document.dataRoot().eachAttribute([&](std::string_view name, std::string_view text) {
     const auto id = engine::parseInt(name.substr(1));
-    if (!id) return engine::logWarning("Text table " + std::string(strName) + ": \"" + std::string(name) + "\" is no id");
+    if (!id) {
+      return engine::logWarning("Text table " + std::string(strName) + ": \"" + std::string(name) + "\" is no id");
+    }
     const std::uint32_t place = m_kIndex.Find(*id);
     if (place != IdIndex::kNone) {
       m_listText[place] = text;

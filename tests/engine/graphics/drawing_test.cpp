@@ -23,7 +23,8 @@ constexpr Color kRed{1, 0, 0, 1}, kGreen{0, 1, 0, 1}, kBlue{0, 0, 1, 1};
 void expectColor(const Image& image, int x, int y, const Color& color, const char* what) {
   const Color32 seen = image.at(x, y), wanted = toColor32(color);
   const int off = std::abs(seen.r - wanted.r) + std::abs(seen.g - wanted.g) + std::abs(seen.b - wanted.b);
-  EXPECT_LE(off, 12) << what << " at " << x << "," << y << ": " << int(seen.r) << " " << int(seen.g) << " " << int(seen.b);
+  EXPECT_LE(off, 12) << what << " at " << x << "," << y << ": " << int(seen.r) << " " << int(seen.g) << " "
+                     << int(seen.b);
 }
 
 // One unit is one pixel; the origin is the lower left corner.
@@ -64,7 +65,8 @@ struct Scene {
     list.add(box, 0, red, at(20, 30, 0));  // before the green one
     const std::array<Mat4, 2> bones{at(-900, 0, 0), at(60, 20, 0)};
     list.addSkinned(figure, 0, green, list.addBones(bones), {60, 20, 0});
-    const StreamVertex corners[] = {{{90, 10, 0}, {}, toColor32(kRed)}, {{90, 30, 0}, {}, toColor32(kRed)}, {{110, 30, 0}, {}, toColor32(kRed)}};
+    const StreamVertex corners[] = {
+        {{90, 10, 0}, {}, toColor32(kRed)}, {{90, 30, 0}, {}, toColor32(kRed)}, {{110, 30, 0}, {}, toColor32(kRed)}};
     const std::uint32_t indices[] = {0, 1, 2};
     list.add(corners, indices, glow, Mat4(1));
     canvas.clear();
@@ -90,12 +92,13 @@ TEST(Drawing, ShowsEveryKindOfThingInItsPlace) {
     Color color;
     const char* what;
   };
-  for (const Spot& spot : {Spot{20, 12, kGreen, "mesh"}, Spot{20, 25, kRed, "nearer mesh"}, Spot{60, 20, kGreen, "skinned mesh"},
-                           Spot{95, 25, kRed, "streamed triangle"}, Spot{107, 13, {0, 0, 0, 1}, "its missing half"},
-                           Spot{140, 20, kRed, "box"}, Spot{140, 11, kBlue, "border"}, Spot{121, 11, {0, 0, 0, 1}, "round corner"},
-                           Spot{175, 20, kBlue, "picture"}, Spot{185, 20, {0, 0, 0, 1}, "unfilled half"},
-                           Spot{55, 65, kGreen, "clipped box"}, Spot{55, 55, {0, 0, 0, 1}, "below the clip"},
-                           Spot{120, 65, {0, 0, 0, 1}, "beside the clip"}}) {
+  for (const Spot& spot :
+       {Spot{20, 12, kGreen, "mesh"}, Spot{20, 25, kRed, "nearer mesh"}, Spot{60, 20, kGreen, "skinned mesh"},
+        Spot{95, 25, kRed, "streamed triangle"}, Spot{107, 13, {0, 0, 0, 1}, "its missing half"},
+        Spot{140, 20, kRed, "box"}, Spot{140, 11, kBlue, "border"}, Spot{121, 11, {0, 0, 0, 1}, "round corner"},
+        Spot{175, 20, kBlue, "picture"}, Spot{185, 20, {0, 0, 0, 1}, "unfilled half"},
+        Spot{55, 65, kGreen, "clipped box"}, Spot{55, 55, {0, 0, 0, 1}, "below the clip"},
+        Spot{120, 65, {0, 0, 0, 1}, "beside the clip"}}) {
     expectColor(image, spot.x, 99 - spot.y, spot.color, spot.what);
   }
 
@@ -138,17 +141,19 @@ TEST(Material, KeepsSettingsAndKnowsItsShader) {
   EXPECT_EQ(copy.shader()->name(), "Toon");
   EXPECT_EQ(copy.renderQueue(), 3001);
   copy.setFloat("_ZTest", 0);
-  EXPECT_EQ(copy.state(0).depthTest, Compare::Off);
+  EXPECT_EQ(copy.state(*copy.shader(), 0).depthTest, Compare::Off);
 }
 
 TEST(Shader, DerivesFromAnotherAndNamesTheFaultyLine) {
-  ASSERT_TRUE(addShader("@shader Toon (Widget Clipping)\n@like Toon\n@stencil equal 7\n@property _StencilRef float 7\n"));
+  ASSERT_TRUE(
+      addShader("@shader Toon (Widget Clipping)\n@like Toon\n@stencil equal 7\n@property _StencilRef float 7\n"));
   const auto clipped = findShader("Toon (Widget Clipping)");
   ASSERT_TRUE(clipped);
   EXPECT_EQ(clipped->passes()[0].state.stencil, StencilUse::DrawWhereEqual);
   EXPECT_TRUE(clipped->property("_Color"));
 
-  for (const char* text : {"@shader A\n@blend strange\n@vertex\n", "@shader A\n@like Nobody\n", "@shader A\n@property _X colour\n"}) {
+  for (const char* text :
+       {"@shader A\n@blend strange\n@vertex\n", "@shader A\n@like Nobody\n", "@shader A\n@property _X colour\n"}) {
     const LogCapture log;
     EXPECT_FALSE(addShader(text));
     EXPECT_TRUE(log.contains("line 2")) << log.text();

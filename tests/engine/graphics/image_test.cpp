@@ -49,7 +49,8 @@ TEST(Image, RefusesBrokenFilesWithAReason) {
     for (int i = 0; i < 400; ++i) {
       std::string bytes = whole;
       for (int k = 0; k < 3; ++k) {
-        bytes[static_cast<std::size_t>(random.range(3, static_cast<int>(bytes.size())))] = static_cast<char>(random.next());
+        bytes[static_cast<std::size_t>(random.range(3, static_cast<int>(bytes.size())))] =
+            static_cast<char>(random.next());
       }
       const DecodedImage result = decodeImage(bytes, 1 << 20);
       EXPECT_NE(result.image.empty(), result.error.empty());

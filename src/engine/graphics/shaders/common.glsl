@@ -12,8 +12,10 @@ layout(std140) uniform Frame {
   vec4 ambientGround;
   vec4 fogColor;       // a: 1 where there is fog
   vec4 fogRange;       // start, end, -, time in seconds
-  vec4 bend;           // sideways and upwards by the squared distance ahead, beyond z
+  vec4 bend;           // size and start, upwards and to the right
   vec4 targetSize;     // width, height, 1 / width, 1 / height
+  mat4 toShadow;       // from the world into the shadow map, 0..1
+  vec4 shadow;         // 1 where there are shadows
 };
 
 #ifdef VERTEX
@@ -51,8 +53,8 @@ vec3 worldPoint(vec3 point) { return vec4(point, 1.0) * toWorldMatrix(); }
 vec3 worldDirection(vec3 direction) { return vec4(direction, 0.0) * toWorldMatrix(); }
 
 vec4 clipPoint(vec3 world) {
-  float ahead = max(world.z - cameraPosition.z - bend.z, 0.0);
-  world.xy += bend.xy * ahead * ahead;
+  vec2 ahead = max(vec2(world.z - cameraPosition.z) - bend.wy, 0.0);
+  world.xy += bend.zx * ahead * ahead * 0.001;
   return viewProjection * vec4(world, 1.0);
 }
 
@@ -62,12 +64,29 @@ vec2 placed(vec2 uv, vec4 placing) { return uv * placing.xy + placing.zw; }
 #ifdef FRAGMENT
 out vec4 fragColor;
 
+uniform highp sampler2DShadow u_shadow;
+
+// How much of the sun reaches a place; shadows thin out towards the end of their map.
+float sunShare(vec3 world, vec3 normal) {
+  if (shadow.x == 0.0) return 1.0;
+  vec3 place = (toShadow * vec4(world + normal * 0.05, 1.0)).xyz;
+  vec2 fromMiddle = abs(place.xy * 2.0 - 1.0);
+  float fade = smoothstep(0.8, 1.0, max(fromMiddle.x, fromMiddle.y));
+  if (fade >= 1.0) return 1.0;
+  vec2 soft = 0.9 / vec2(textureSize(u_shadow, 0));
+  float lit = texture(u_shadow, place + vec3(soft.x, soft.y * 0.4, 0.0)) +
+              texture(u_shadow, place + vec3(-soft.x * 0.4, soft.y, 0.0)) +
+              texture(u_shadow, place + vec3(-soft.x, -soft.y * 0.4, 0.0)) +
+              texture(u_shadow, place + vec3(soft.x * 0.4, -soft.y, 0.0));
+  return mix(0.25 + 0.1875 * lit, 1.0, fade);
+}
+
 // Soft two-tone sunlight over light from above, around and below.
-vec3 sunlight(vec3 normal) {
+vec3 sunlight(vec3 normal, vec3 world) {
   vec3 ambient = normal.y > 0.0 ? mix(ambientEquator.rgb, ambientSky.rgb, normal.y)
                                 : mix(ambientEquator.rgb, ambientGround.rgb, -normal.y);
   float facing = dot(normal, -sunDirection.xyz);
-  return ambient + sunColor.rgb * 0.5 * smoothstep(-0.1, 0.5, facing);
+  return ambient + sunColor.rgb * (0.5 * smoothstep(-0.1, 0.5, facing) * sunShare(world, normal));
 }
 
 vec3 fogged(vec3 color, vec3 world) {

@@ -30,7 +30,7 @@ void main() {
   vec3 toCamera = normalize(cameraPosition.xyz - v_world);
   // A little skylight on the outline lifts figures off the ground.
   float rim = 1.0 - max(dot(normal, toCamera), 0.0);
-  vec3 light = sunlight(normal) + ambientSky.rgb * (rim * rim * rim * _RimStrength);
+  vec3 light = sunlight(normal, v_world) + ambientSky.rgb * (rim * rim * rim * _RimStrength);
   fragColor = vec4(fogged(color.rgb * light, v_world), color.a);
 }
 )glsl"

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <cstdint>
+
+namespace peers {
+
+// Numbers that the game server goes by. Times are seconds.
+struct GameRules {
+  double keepAlive = 10;  // between two questions whether a client is still there
+  double silence = 60;    // after which it is gone
+  double lostPlace = 15;  // for which a lost player's place is kept
+
+  // The village
+  int channels = 100;
+  int roomPlaces = 50;
+  int tentPlaces = 8;
+  int vehicleStations = 2;
+  double vehicleTravel = 30;
+  double dayLength = 1200;  // and as long the night
+
+  // The card battle
+  double partnerWait = 5;
+  double returnWait = 5;  // after a player's return: for what may have been sent while away
+
+  // The games in rooms
+  int roomSeats = 10;
+  int hidePlayers = 6;
+  double phaseWait = 5;  // for the other players' request, after the first
+  double seekTime = 180;
+  std::int64_t catchCoins = 10;
+  std::int64_t survivorCoins = 20;
+};
+
+}  // namespace peers

@@ -1,0 +1,38 @@
+#include "peers/game/game_server.h"
+
+#include <chrono>
+#include <utility>
+
+#include "engine/net/io_thread.h"
+
+namespace peers {
+namespace {
+
+constexpr double kTick = 0.05;
+
+double secondsNow() {
+  return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+}  // namespace
+
+GameServer::GameServer(std::shared_ptr<engine::IoThread> thread, PlayerDirectory& players, const GameRules& rules,
+                       Ports ports)
+    : thread_(std::move(thread)),
+      context_{rules, players, {}, engine::Random(static_cast<std::uint64_t>(secondsNow() * 1e6)), secondsNow()},
+      villagePort_(thread_, ports.village, context_, village_),
+      cardBattlePort_(thread_, ports.cardBattle, context_, cardBattle_),
+      roomGamesPort_(thread_, ports.roomGames, context_, roomGames_) {
+  tickLater();
+}
+
+void GameServer::tickLater() {
+  thread_->after(kTick, [this, alive = std::weak_ptr(alive_)] {
+    if (alive.expired()) return;
+    context_.now = secondsNow();
+    for (Port* port : {&villagePort_, &cardBattlePort_, &roomGamesPort_}) port->tick();
+    tickLater();
+  });
+}
+
+}  // namespace peers

@@ -1,0 +1,107 @@
+#include <algorithm>
+#include <utility>
+
+#include "peers/game/player_directory.h"
+#include "peers/game/room_games.h"
+
+namespace peers {
+
+using namespace client::message;
+using enum client::Protocol;
+
+namespace {
+
+constexpr double kResultWait = 5;  // for the report of a client, once the time is over
+
+template <class Players, class Condition>
+int connected(const Players& players, Condition condition) {
+  return static_cast<int>(std::count_if(players.begin(), players.end(), [&condition](const auto& player) {
+    return player.line != nullptr && condition(player);
+  }));
+}
+
+}  // namespace
+
+void RoomGames::lead(Room& room, Player& player, client::Packet& packet) {
+  switch (packet.GetID()) {
+    case MMOGAME_READY_REQ:
+      player.ready = ReadMessage<Single<bool>>(packet).value;
+      return chooseSeeker(room);
+    case MMOGAME_PHASE_REQ:
+      player.askedPhase = ReadMessage<Single<std::uint8_t>>(packet).value;
+      return startPhase(room);
+    case MMOGAME_KILL_REQ: return catchPlayer(room, player, ReadMessage<UserIdx>(packet).value);
+    case MMOGAME_RESULT_REQ: return finish(room, ReadMessage<Single<std::uint8_t>>(packet).value);
+    default: return;
+  }
+}
+
+void RoomGames::chooseSeeker(Room& room) {
+  const auto isReady = [](const Player& player) { return player.ready; };
+  const int ready = connected(room.players, isReady);
+  if (room.state != kWaiting || ready < context_.rules.hidePlayers) return;
+  int drawn = context_.random.range(0, ready);
+  for (const Player& player : room.players) {
+    if (player.line != nullptr && player.ready && drawn-- == 0) room.seeker = player.idx;
+  }
+  const std::int64_t fixed = std::exchange(nextSeeker_, 0);
+  if (connected(room.players, [fixed](const Player& player) { return player.idx == fixed; }) > 0) room.seeker = fixed;
+  room.state = kSelection;
+  tellAll(room, MMOGAME_READY_ACK, UserIdx{room.seeker});
+}
+
+// Once all have asked for the next phase, since the others' screens may still be busy with the last one.
+void RoomGames::startPhase(Room& room) {
+  if (room.state != kSelection && room.state != kHiding) return;
+  const auto next = static_cast<std::uint8_t>(room.state - kSelection + 1);
+  const auto asked = [next](const Player& player) { return player.askedPhase == next; };
+  const int count = connected(room.players, asked);
+  if (count == 0) return;
+  if (!room.phaseAsked) room.phaseAsked = context_.now;
+  const bool all = count == connected(room.players, [](const Player&) { return true; });
+  if (!all && context_.now - *room.phaseAsked < context_.rules.phaseWait) return;
+  ++room.state;
+  room.phaseAsked.reset();
+  room.phaseStart = context_.now;
+  tellAll(room, MMOGAME_PHASE_ACK, Single<std::uint8_t>{next});
+}
+
+void RoomGames::catchPlayer(Room& room, const Player& player, std::int64_t caught) {
+  if (room.state != kSeeking || player.idx != room.seeker) return;
+  for (Player& other : room.players) {
+    if (other.idx == caught && caught != room.seeker && !std::exchange(other.dead, true)) ++room.catches;
+  }
+}
+
+// What no client reports, or only one that may be gone.
+void RoomGames::watch(Room& room) {
+  if (room.state == kWaiting || room.state == kOver) return;
+  startPhase(room);
+  for (const Player& player : room.players) {
+    if (player.line != nullptr || context_.now - player.lostSince < context_.rules.lostPlace) continue;
+    if (room.state != kSeeking) return finish(room, kDraw);
+    if (player.idx == room.seeker) return finish(room, kSeekerOut);
+  }
+  const bool late = context_.now - room.phaseStart >= context_.rules.seekTime + kResultWait;
+  if (room.state == kSeeking && late) finish(room, kTimeOver);
+}
+
+void RoomGames::finish(Room& room, std::uint8_t result) {
+  if (room.state == kWaiting || room.state == kOver) return;
+  room.state = kOver;
+  RoomRewards rewards{result, {}};
+  for (const Player& player : room.players) {
+    std::int64_t coins = player.dead ? 0 : context_.rules.survivorCoins;
+    if (player.idx == room.seeker) coins = room.catches * context_.rules.catchCoins;
+    if (result == kDraw) coins = 0;
+    rewards.rewards.push_back({player.idx, coins});
+    if (coins > 0) context_.players.addCoins(player.idx, coins);
+  }
+  tellAll(room, MMOGAME_RESULT_ACK, rewards);
+}
+
+void RoomGames::endAll(std::uint8_t result) {
+  for (auto& [id, room] : rooms_) finish(room, result);
+}
+
+}  // namespace peers

@@ -1,0 +1,91 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "net/socket/protocol.h"
+#include "net/socket/room_messages.h"
+#include "peers/game/line.h"
+#include "peers/game/service.h"
+
+namespace peers {
+
+struct Appearance;
+
+// The games in rooms: the free voxel world, and hide-and-seek. Each device moves its own player and
+// the others follow what is passed on. Only hide-and-seek is led from here.
+class RoomGames : public Service {
+ public:
+  explicit RoomGames(GameContext& context) : context_(context) {}
+
+  void received(Line& line, client::Packet& packet) override;
+  void ended(Line& line) override;
+  void tick() override;
+
+  // Orders of a test.
+  void openHideAndSeek(bool hideAndSeek) { newRoomsHide_ = hideAndSeek; }  // what new rooms are for
+  void fixNextSeeker(std::int64_t idx) { nextSeeker_ = idx; }
+  void refuseNextReturn() { refuseNext_ = true; }
+  void endAll(std::uint8_t result);
+
+ private:
+  // As clients are told when they come back.
+  enum State : std::int32_t { kWaiting = 0, kSelection = 3, kHiding = 4, kSeeking = 5, kOver = 7 };
+  enum Result : std::uint8_t { kDraw, kTimeOver, kAllCaught, kSeekerOut };
+
+  struct Player {
+    std::int64_t idx = 0;
+    std::int32_t seat = 0;
+    Line* line = nullptr;  // none while the connection is lost
+    double lostSince = 0;
+    std::string name;
+    client::message::Pose pose;
+    bool dead = false;
+    bool ready = false;
+    std::uint8_t askedPhase = 0;
+  };
+  struct Room {
+    std::int32_t id = 0;
+    bool hideAndSeek = false;
+    std::vector<Player> players;
+    std::int32_t state = kWaiting;
+    std::int64_t seeker = 0;
+    std::optional<double> phaseAsked;  // when the first player asked for the next phase
+    double phaseStart = 0;
+    std::int64_t catches = 0;
+  };
+
+  void connect(Line& line, const client::message::RoomConnect& entry);
+  void comeBack(Line& line, const client::message::RoomConnect& entry);
+  Room& roomWithPlace();
+  static client::message::RoomUser entryOf(const Player& player, const Appearance& shown);
+  void sendOthers(const Room& room, const Player& player);
+  void play(Room& room, Player& player, client::Packet& packet);
+  void follow(Player& player, client::Packet& packet);
+
+  void lead(Room& room, Player& player, client::Packet& packet);
+  void chooseSeeker(Room& room);
+  void startPhase(Room& room);
+  void catchPlayer(Room& room, const Player& player, std::int64_t caught);
+  void watch(Room& room);
+  void finish(Room& room, std::uint8_t result);
+
+  template <class Message>
+  static void tellAll(Room& room, client::Protocol id, const Message& message, const Player* but = nullptr) {
+    for (Player& player : room.players) {
+      if (player.line != nullptr && &player != but) player.line->send(id, message);
+    }
+  }
+
+  GameContext& context_;
+  std::map<std::int32_t, Room> rooms_;
+  std::int32_t lastRoom_ = 0;
+  bool newRoomsHide_ = false;
+  std::int64_t nextSeeker_ = 0;
+  bool refuseNext_ = false;
+};
+
+}  // namespace peers

@@ -1,0 +1,154 @@
+#include <algorithm>
+
+#include "peers/game/village.h"
+
+namespace peers {
+
+using namespace client::message;
+using enum client::Protocol;
+
+namespace {
+
+constexpr std::uint8_t kGetOffAction = 3;
+
+// Requests that go back to the whole room as they came. Each answer's id follows the request's.
+bool isEchoed(client::Protocol id) {
+  switch (id) {
+    case CLIENT_CHATTING_REQ:
+    case CLIENT_TARGETMOVE_STOP_REQ:
+    case CLIENT_MOVE_POS_REQ:
+    case CLIENT_CATCH_PROP_REQ:
+    case CLIENT_CLICK_PROP_REQ:
+    case CLIENT_EMOTICON_REQ:
+    case CLIENT_ITEM_EQUIP_REQ:
+    case CLIENT_USE_CUSTOM_ITEM_REQ:
+    case CLIENT_USE_FASHION_ITEM_REQ: return true;
+    default: return false;
+  }
+}
+
+}  // namespace
+
+void Village::received(Line& line, client::Packet& packet) {
+  switch (packet.GetID()) {
+    case CLIENT_FIRST_INFO_REQ: return enterVillage(line, packet, CLIENT_FIRST_INFO_ACK);
+    case CLIENT_CONNECTION_CHECK_REQ: return enterVillage(line, packet, CLIENT_CONNECTION_CHECK_ACK);
+    default: break;
+  }
+  const auto found = users_.find(line.idx);
+  if (found == users_.end()) return;
+  User& user = found->second;
+  switch (packet.GetID()) {
+    case CLIENT_ROOM_CHANGE_REQ: return changeRoom(user, ReadMessage<RoomChange>(packet));
+    case CLIENT_LOADING_COMPLETE_REQ: return loadingComplete(user, ReadMessage<Pose>(packet));
+    default: break;
+  }
+  if (user.present) act(user, packet);
+}
+
+void Village::act(User& user, client::Packet& packet) {
+  if (isEchoed(packet.GetID())) {
+    const auto answer = static_cast<client::Protocol>(static_cast<int>(packet.GetID()) + 1);
+    for (auto& [idx, other] : users_) {
+      if (other.present && other.at == user.at) other.line->relay(answer, packet.GetBody());
+    }
+  }
+  handle(user, packet);
+}
+
+void Village::handle(User& user, client::Packet& packet) {
+  switch (packet.GetID()) {
+    case CLIENT_ACTION_REQ: return doAction(user, ReadMessage<Action>(packet));
+    case CLIENT_CLICK_PROP_REQ: {
+      const auto click = ReadMessage<ClickProp>(packet);
+      user.seat = click.prop;
+      user.seatPlace = click.playPos;
+      return;
+    }
+    case CLIENT_MOVE_STOP_REQ: {
+      const auto stop = ReadMessage<MoveStop>(packet);
+      user.pose = stop.pose;
+      if (stop.aniState >= 0) user.aniState = stop.aniState;
+      return;
+    }
+    // The sender has done these already: its own echo would do them twice.
+    case CLIENT_PET_EQUIP_REQ:
+      return tellOthers(user, CLIENT_PET_EQUIP_ACK, PetEquipEcho{user.idx, ReadMessage<PetEquip>(packet)});
+    case CLIENT_PET_GROW_REQ: return tellOthers(user, CLIENT_PET_GROW_ACK, UserIdx{user.idx});
+    case CLIENT_NAMECHANGE_REQ:
+      user.name = ReadMessage<Single<std::string_view>>(packet).value;
+      return tellOthers(user, CLIENT_NAMECHANGE_ACK, NameChangeEcho{user.idx, user.name});
+    case CLIENT_PROP_POS_REQ: {
+      const auto moved = ReadMessage<PropPos>(packet);
+      if (Prop* prop = propAt(user.at, moved.prop)) prop->position = moved.position;
+      return;
+    }
+    case CLIENT_PROP_ADDUSER_REQ: return board(user, ReadMessage<PropAddUser>(packet));
+    case CLIENT_PROP_DELUSER_REQ: return getOff(user);
+    case CLIENT_TENT_USE_REQ: return useTent(user, ReadMessage<TentUse>(packet));
+    case CLIENT_TENT_CLICK_REQ: return clickTent(user, ReadMessage<TentClick>(packet));
+    default: return;
+  }
+}
+
+void Village::doAction(User& user, const Action& action) {
+  user.pose = action.pose;
+  if (action.action == kGetOffAction) user.seat = -1;
+  ActionEcho echo{action, 0};
+  if (IsDiceAction(action.action)) {
+    const int sides = kDiceSides[action.action - kFirstDiceAction];
+    const int fixed = std::exchange(nextDie_, 0);
+    echo.die = static_cast<std::uint8_t>(fixed > 0 ? std::min(fixed, sides) : context_.random.range(1, sides + 1));
+  }
+  tellAll(user.at, CLIENT_ACTION_ACK, echo);
+}
+
+// --- props ---
+
+Village::Prop* Village::propAt(const Place& place, std::int64_t id) {
+  if (place.tent != 0) return nullptr;
+  Props& props = props_[{place.stage, place.channel}];
+  return props.contains(id) || props.size() < kMostProps ? &props[id] : nullptr;
+}
+
+void Village::board(User& user, const PropAddUser& boarding) {
+  Prop* prop = propAt(user.at, boarding.prop);
+  if (prop == nullptr) return;
+  getOff(user);
+  prop->position = boarding.position;
+  prop->riders.insert(user.idx);
+  prop->boarded = true;
+  if (context_.now >= prop->arrival) drive({user.at.stage, user.at.channel}, boarding.prop, *prop);
+}
+
+void Village::drive(const Room& room, std::int64_t id, Prop& prop) {
+  const int stations = context_.rules.vehicleStations;
+  const int next = prop.station + context_.random.range(1, std::max(stations, 2));
+  prop.station = static_cast<std::uint8_t>(next % std::max(stations, 1));
+  prop.arrival = context_.now + context_.rules.vehicleTravel;
+  prop.boarded = false;
+  tellAll({room.first, room.second, 0}, CLIENT_PROP_PATH_ACK, PropPath{static_cast<std::int32_t>(id), prop.station});
+}
+
+void Village::getOff(const User& user) {
+  const auto room = props_.find({user.at.stage, user.at.channel});
+  if (room == props_.end()) return;
+  for (auto& [id, prop] : room->second) prop.riders.erase(user.idx);
+}
+
+bool Village::rides(std::int64_t idx) const {
+  for (const auto& [room, props] : props_) {
+    for (const auto& [id, prop] : props) {
+      if (prop.riders.contains(idx)) return true;
+    }
+  }
+  return false;
+}
+
+void Village::driveVehicle(std::int64_t prop) {
+  for (auto& [room, props] : props_) {
+    if (const auto found = props.find(prop); found != props.end()) drive(room, prop, found->second);
+  }
+}
+
+}  // namespace peers

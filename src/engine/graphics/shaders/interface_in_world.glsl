@@ -1,0 +1,5 @@
+R"glsl(
+@shader InterfaceInWorld
+@like Interface
+@depth less-equal
+)glsl"

@@ -1,0 +1,5 @@
+R"glsl(
+@shader Sprite
+@like UnlitTransparent
+@cull off
+)glsl"

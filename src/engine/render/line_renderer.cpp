@@ -1,0 +1,36 @@
+#include "engine/render/line_renderer.h"
+
+#include "engine/graphics/camera_view.h"
+#include "engine/graphics/material.h"
+#include "engine/scene/description.h"
+#include "engine/scene/scene_object.h"
+
+namespace engine {
+
+void LineRenderer::describe(Description& d) {
+  Renderer::describe(d);
+  d.field("points", &LineRenderer::points_)
+      .field("inWorld", &LineRenderer::inWorld_)
+      .field("style", &LineRenderer::style_);
+}
+
+void LineRenderer::setPoint(int index, Vec3 point) {
+  if (index >= 0 && static_cast<std::size_t>(index) < points_.size()) points_[static_cast<std::size_t>(index)] = point;
+}
+
+void LineRenderer::setColors(const Color& start, const Color& end) {
+  style_.startColor = start;
+  style_.endColor = end;
+}
+
+void LineRenderer::draw(DrawContext& context) {
+  worldPoints_ = points_;
+  if (!inWorld_) {
+    for (Vec3& point : worldPoints_) point = transformPoint(object().matrix(), point);
+  }
+  ribbon_.build(worldPoints_, style_, context.view.position());
+  context.list.add(ribbon_.vertices(), ribbon_.indices(), ribbonMaterial(*this), Mat4(1),
+                   {sortingLayer(), sortingOrder()});
+}
+
+}  // namespace engine

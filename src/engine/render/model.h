@@ -1,0 +1,57 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/math.h"
+
+namespace engine {
+
+class Material;
+class Mesh;
+class SceneObject;
+class World;
+struct Clip;
+
+// One object of a model's tree; parents stand before their children.
+struct ModelNode {
+  std::string name;
+  int parent = -1;
+  Vec3 position{0};
+  Quat rotation = kNoRotation;
+  Vec3 scale{1};
+  int mesh = -1;
+  int skin = -1;
+};
+
+struct ModelSkin {
+  std::vector<int> bones;  // nodes, in the order of the mesh's bind poses
+  int root = -1;
+};
+
+// What a model file holds, as plain data.
+struct Model {
+  std::vector<ModelNode> nodes;
+  std::vector<std::shared_ptr<Mesh>> meshes;
+  std::vector<std::vector<std::shared_ptr<Material>>> materials;  // of each mesh, one a sub-mesh
+  std::vector<ModelSkin> skins;
+  std::vector<std::shared_ptr<const Clip>> clips;
+};
+
+using ModelFiles = std::function<std::optional<std::string>(const std::string& name)>;
+
+// Reads glTF 2.0, as one binary file or as JSON with buffers beside it or inside. Turns its right-handed
+// space into ours. An animation's "extras" may hold "events": [{"time", "function", "text", "number", "value"}].
+// Answers an empty text, or what is wrong.
+std::string readModel(std::string_view bytes, const ModelFiles& files, Model& model);
+
+// The model as a tree of objects with renderers, below one object of that name. Stored, as templates are.
+SceneObject* buildModel(World& world, const Model& model, std::string name);
+// Makes a model file a template of that name; false where it can't be had.
+bool addModelTemplate(World& world, std::string_view path, std::string name);
+
+}  // namespace engine

@@ -1,0 +1,88 @@
+#include "engine/render/particle_system.h"
+
+#include <algorithm>
+
+#include "engine/graphics/camera_view.h"
+#include "engine/render/particle_drawing.h"
+#include "engine/render/ribbon.h"
+#include "engine/scene/description.h"
+#include "engine/scene/world.h"
+
+namespace engine {
+
+void ParticleSystem::describe(Description& d) {
+  Renderer::describe(d);
+  d.field("effect", &ParticleSystem::settings_);
+}
+
+template <class Visit>
+void ParticleSystem::each(WithChildren children, Visit visit) {
+  if (children == WithChildren::No) return visit(*this);
+  for (ParticleSystem* system : object().allBelow<ParticleSystem>(Include::Inactive)) visit(*system);
+}
+
+void ParticleSystem::play(WithChildren children) {
+  each(children, [](ParticleSystem& s) {
+    if (s.activeAndEnabled()) s.simulation_.play(s.settings_);
+  });
+}
+
+void ParticleSystem::stop(WithChildren children) {
+  each(children, [](ParticleSystem& s) { s.simulation_.stop(); });
+}
+
+void ParticleSystem::stopAndClear(WithChildren children) {
+  each(children, [](ParticleSystem& s) {
+    s.simulation_.stop();
+    s.simulation_.clear();
+  });
+}
+
+void ParticleSystem::emit(int count) { simulation_.emit(count, settings_, place()); }
+
+void ParticleSystem::simulate(float seconds) {
+  constexpr float kLongestStep = 1 / 30.0f;
+  for (; seconds > 0; seconds -= kLongestStep) simulation_.step(std::min(seconds, kLongestStep), settings_, place());
+}
+
+bool ParticleSystem::alive(WithChildren children) const {
+  if (children == WithChildren::No) return simulation_.alive();
+  const std::vector<ParticleSystem*> systems = object().allBelow<ParticleSystem>(Include::Inactive);
+  return std::any_of(systems.begin(), systems.end(), [](const ParticleSystem* s) { return s->simulation_.alive(); });
+}
+
+ParticlePlace ParticleSystem::place() const {
+  const Vec3 scale = settings_.scaling == ParticleScaling::Hierarchy ? object().worldScale() : object().localScale();
+  return {object().position(), object().rotation(), scale};
+}
+
+void ParticleSystem::onEnable() {
+  Renderer::onEnable();
+  if (settings_.playOnStart) simulation_.play(settings_);
+}
+
+void ParticleSystem::onDisable() {
+  Renderer::onDisable();
+  simulation_.stop();
+  simulation_.clear();
+}
+
+void ParticleSystem::onLate() {
+  if (!simulation_.alive()) return;
+  simulation_.step(world().clock().deltaTime(), settings_, place());
+  if (!simulation_.alive()) finish();
+}
+
+void ParticleSystem::finish() {
+  if (settings_.end == ParticleEnd::Deactivate) object().setActive(false);
+  if (settings_.end == ParticleEnd::Destroy) object().destroy();
+}
+
+void ParticleSystem::draw(DrawContext& context) {
+  if (simulation_.count() == 0) return;
+  buildParticles(simulation_, settings_, place(), context.view, vertices_, indices_);
+  context.list.add(vertices_, indices_, ribbonMaterial(*this), composeMatrix(object().position(), kNoRotation, Vec3(1)),
+                   {sortingLayer(), sortingOrder()});
+}
+
+}  // namespace engine

@@ -1,0 +1,55 @@
+#include "engine/render/render_settings.h"
+
+#include <algorithm>
+
+#include "engine/graphics/material.h"
+#include "engine/render/registry.h"
+#include "engine/scene/description.h"
+
+namespace engine {
+
+RenderSettings& renderSettings() {
+  static RenderSettings settings;
+  return settings;
+}
+
+void RenderSettings::setQuality(int level) {
+  if (level == quality_) return;
+  quality_ = level;
+  qualityChanged.run();
+}
+
+void SceneLook::describe(Description& d) {
+  d.field("ambientSky", &SceneLook::ambientSky_).field("ambientEquator", &SceneLook::ambientEquator_);
+  d.field("ambientGround", &SceneLook::ambientGround_);
+  d.field("fog", &SceneLook::fog_).field("fogColor", &SceneLook::fogColor_);
+  d.field("fogStart", &SceneLook::fogStart_).field("fogEnd", &SceneLook::fogEnd_);
+  d.field("skybox", &SceneLook::skybox_);
+}
+
+void SceneLook::apply() {
+  RenderSettings& settings = renderSettings();
+  settings.lighting = Lighting();
+  settings.lighting.ambientSky = ambientSky_;
+  settings.lighting.ambientEquator = ambientEquator_;
+  settings.lighting.ambientGround = ambientGround_;
+  settings.lighting.fog = {fog_, fogColor_, fogStart_, fogEnd_};
+  settings.skybox = skybox_;
+}
+
+std::vector<Light*>& activeLights() {
+  static std::vector<Light*> list;
+  return list;
+}
+
+void Light::describe(Description& d) { d.field("color", &Light::color_).field("intensity", &Light::intensity_); }
+void Light::onEnable() { activeLights().push_back(this); }
+void Light::onDisable() { std::erase(activeLights(), this); }
+
+Light* Light::first(const World& world) {
+  const auto found = std::find_if(activeLights().begin(), activeLights().end(),
+                                  [&world](const Light* light) { return &light->world() == &world; });
+  return found == activeLights().end() ? nullptr : *found;
+}
+
+}  // namespace engine

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+
+#include "engine/core/math.h"
+#include "engine/scene/component.h"
+
+namespace engine {
+
+class Camera;
+class DrawList;
+struct CameraView;
+
+// What a camera hands to everything that it sees.
+struct DrawContext {
+  DrawList& list;
+  const CameraView& view;
+  const Camera& camera;
+};
+
+// Something that cameras see while it is on: those that show its object's layer, if its box is in view.
+class Visual : public Component {
+ public:
+  void onEnable() override;
+  void onDisable() override;
+
+  // Adds what is to be drawn to the camera's list.
+  virtual void draw(DrawContext& context) = 0;
+  // In the world; an empty box is always in view.
+  virtual Bounds bounds() const { return {}; }
+
+  // A camera has seen it in the last drawn picture. True where nothing draws at all.
+  bool visible() const;
+
+ private:
+  friend class RenderSystem;
+  std::size_t place_ = 0;  // among all visuals
+  std::int64_t seenInFrame_ = -1;
+};
+
+}  // namespace engine

@@ -1,0 +1,100 @@
+#include "engine/ui/button.h"
+
+#include "engine/scene/world.h"
+#include "engine/ui/sprite_widget.h"
+#include "engine/ui/touch_area.h"
+
+namespace engine {
+namespace {
+
+Ref<Button>& currentButton() {
+  static Ref<Button> button;
+  return button;
+}
+
+}  // namespace
+
+Button* Button::current() { return currentButton().get(); }
+
+void Button::describe(Description& d) {
+  d.field("onClick", &Button::onClicked).field("onPress", &Button::onPressed).field("onRelease", &Button::onReleased);
+  d.field("face", &Button::face_).field("looksDisabled", &Button::looksDisabled_);
+  d.field("normal", &Button::normal_).field("hover", &Button::hover_);
+  d.field("pressed", &Button::pressedColor_).field("disabled", &Button::disabled_);
+}
+
+void Button::onCreate() {
+  object().getOrAdd<TouchArea>();
+  if (!face_) face_ = object().get<Widget>();
+  show();
+}
+
+void Button::onEnable() { show(); }
+
+void Button::onDisable() {
+  over_ = pressed_ = false;
+  // Only a button that is switched off looks so, not one whose window closes.
+  if (!enabled()) show();
+}
+
+void Button::setLooksDisabled(bool looksDisabled) {
+  looksDisabled_ = looksDisabled;
+  show();
+}
+
+void Button::setColors(const Color& normal, const Color& hover, const Color& pressed, const Color& disabled) {
+  normal_ = normal;
+  hover_ = hover;
+  pressedColor_ = pressed;
+  disabled_ = disabled;
+  show();
+}
+
+void Button::setNormalColor(const Color& color) {
+  normal_ = color;
+  show();
+}
+
+void Button::setFace(Widget* face) {
+  face_ = face;
+  show();
+}
+
+void Button::show() {
+  if (!face_) return;
+  const Color& tint = looksDisabled() ? disabled_ : pressed_ ? pressedColor_ : over_ ? hover_ : normal_;
+  face_->setColor(tint);
+  if (auto* sprite = dynamic_cast<SpriteWidget*>(face_.get())) sprite->setSunk(pressed_);
+}
+
+void Button::raise(SceneEvent& event) {
+  const Ref<Button> before = currentButton();
+  currentButton() = this;
+  event.invoke(*this);
+  currentButton() = before;
+}
+
+void Button::onHover(const Pointer&, bool over) {
+  over_ = over;
+  show();
+}
+
+void Button::onPress(const Pointer&) {
+  pressed_ = true;
+  show();
+  raise(onPressed);
+}
+
+void Button::onRelease(const Pointer&) {
+  onForsake();
+  raise(onReleased);
+}
+
+void Button::onForsake() {
+  pressed_ = false;
+  show();
+}
+
+void Button::onClick(const Pointer&) { raise(onClicked); }
+
+}  // namespace engine

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/scene/component.h"
+
+namespace engine {
+
+// Makes its object touchable within a flat box, while it is enabled.
+class TouchArea : public Component {
+ public:
+  Rect box() const;  // in its own space
+  void setBox(Vec2 center, Vec2 size);
+  bool contains(Vec2 localPoint) const { return box().contains(localPoint); }
+
+  static void describe(Description& d);
+  void onEnable() override;
+  void onDisable() override;
+
+ private:
+  Vec2 center_{0};
+  Vec2 size_{0};    // zero: as large as the widget on its object
+  float margin_ = 0;  // added on all sides, for small widgets and large fingers
+};
+
+}  // namespace engine

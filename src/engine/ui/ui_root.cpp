@@ -1,0 +1,54 @@
+#include "engine/ui/ui_root.h"
+
+#include <algorithm>
+
+#include "engine/graphics/window.h"
+#include "engine/scene/world.h"
+
+namespace engine {
+namespace {
+
+std::vector<UiRoot*> g_roots;
+
+}  // namespace
+
+void UiRoot::describe(Description& d) {
+  d.field("manualHeight", &UiRoot::manualHeight).field("manualWidth", &UiRoot::manualWidth);
+  d.field("fitHeight", &UiRoot::fitHeight).field("fitWidth", &UiRoot::fitWidth);
+}
+
+const std::vector<UiRoot*>& UiRoot::all() { return g_roots; }
+UiRoot* UiRoot::first() { return g_roots.empty() ? nullptr : g_roots.front(); }
+
+void UiRoot::onEnable() {
+  g_roots.push_back(this);
+  refresh();
+}
+
+void UiRoot::onDisable() { std::erase(g_roots, this); }
+
+void UiRoot::onFrame() {
+  if (screenSize() != seenScreen_) refresh();
+}
+
+float UiRoot::shownHeight() const {
+  const Vec2 screen = screenSize();
+  const float height = static_cast<float>(std::max(manualHeight, 2));
+  const float widthsHeight = static_cast<float>(std::max(manualWidth, 2)) * screen.y / screen.x;
+  if (fitWidth) return fitHeight ? std::max(height, widthsHeight) : widthsHeight;
+  return height;
+}
+
+float UiRoot::unit() const { return 2 / shownHeight(); }
+
+Vec2 UiRoot::viewSize() const {
+  const Vec2 screen = screenSize();
+  return Vec2(screen.x / screen.y, 1) * shownHeight();
+}
+
+void UiRoot::refresh() {
+  seenScreen_ = screenSize();
+  object().setLocalScale(Vec3(unit()));
+}
+
+}  // namespace engine

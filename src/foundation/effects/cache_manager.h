@@ -1,0 +1,44 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "foundation/singleton.h"
+
+namespace client {
+
+// Something that a game will need in numbers: a row of its preload table.
+struct CacheData {
+  static void describe(engine::Description& d);
+
+  std::string m_strPath;      // the bundle
+  std::string m_strResource;  // the template, after which its pool is named
+  int m_iInitCount = 0;
+  int m_iMaxCount = 0;
+  bool m_bOneShotFX = false;  // played from one emitter, if the effect can be
+};
+
+// Fills the pools and registers the effects before a game starts, so that nothing is loaded or cloned in play.
+class CacheManager : public SingletonMonoCreateWhenNot<CacheManager> {
+ public:
+  // The shooting game's effect player, asked first for effects of its bundles.
+  static inline std::function<bool(std::string_view strEffect)> ms_addShootingEmitter;
+
+  // One entry a frame, the first one at once; clears all pools of the last game.
+  void CacheAsync(std::vector<CacheData> listCacheData);
+  void Cache(const std::vector<CacheData>& listCacheData);  // all at once
+  bool CreatePool(const CacheData& kCacheData);             // true where a pool was made or grew
+
+  float GetProgress() const { return m_fProgress; }
+  bool IsDone() const { return m_bIsDone; }
+
+ private:
+  engine::Routine CacheRoutine(std::vector<CacheData> listCacheData);
+
+  float m_fProgress = 0;
+  bool m_bIsDone = false;
+};
+
+}  // namespace client

@@ -1,0 +1,258 @@
+#include "net/socket/async_update.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "net/socket/client.h"
+#include "net/socket/client_info.h"
+#include "net/socket/memory_receiver.h"
+#include "net/socket/tcp_packet_send.h"
+#include "net/socket/village_receiver.h"
+#include "net/socket/voxel_receiver.h"
+#include "net/web/recv_global_data.h"
+#include "net/web/web_front_end.h"
+#include "net/web/web_packet_module.h"
+#include "shell/tables/string_manager.h"
+
+namespace client {
+namespace {
+
+constexpr int kFirstConnectDelay = 100;
+constexpr int kNextConnectDelay = 2000;
+constexpr int kRetryConnectDelay = 3000;
+constexpr int kHealthInterval = 3000;
+constexpr int kLongestEcho = 7000;
+constexpr float kLowestHeight = -50;
+constexpr std::int64_t kReconnectText = 20200016;
+
+bool WebIsFree() { return WebPacketModule::ms_bCallCallback; }
+
+}  // namespace
+
+void AsyncUpdate::onCreate() {
+  if (!Init()) return;
+  world().keepAcrossScenes(object());
+}
+
+void AsyncUpdate::onQuit() {
+  SingletonMonoCreateWhenNot::onQuit();
+  DisableRealTimeNetwork(true);
+}
+
+void AsyncUpdate::onLate() {
+  if (ms_bPopupWant) ShowPopup();
+  if (ms_bDisable || ms_bUpdatePause) return;
+  if (ms_bInit) {
+    PostUpdate();
+  } else if (WebIsFree()) {
+    PreUpdate();
+  }
+}
+
+// --- switching on and off ---
+
+void AsyncUpdate::StartAsync(eConnectTarget eTarget) {
+  PacketProcess::Register(eTarget);
+  if (eTarget != ms_eConnectTarget) Client::Close();
+  ResetTimer();
+  EnableRealTimeNetwork(eTarget);
+}
+
+void AsyncUpdate::EnableRealTimeNetwork(eConnectTarget eTarget) {
+  ms_eConnectTarget = eTarget;
+  StopActionCheckTime();
+  ms_bDisable = false;
+  ms_bInit = false;
+  ms_bPopupWant = false;
+  ms_iConnectDelay = kFirstConnectDelay;
+  ms_kConnectTimer.Reset();
+}
+
+void AsyncUpdate::DisableRealTimeNetwork(bool bResetChannel) {
+  if (bResetChannel) PacketProcess::g_iChannel = -1;
+  VillageReceiver::ms_iNextScenePortal = 0;
+  ms_bDisable = true;
+  ms_bInit = false;
+  ms_bPopupWant = false;
+  StopActionCheckTime();
+  Client::Close();
+}
+
+void AsyncUpdate::StartActionCheckTime() {
+  if (ms_bCheckActionTime) return;
+  ms_bCheckActionTime = true;
+  ms_kActionCheckTimer.Reset();
+}
+
+void AsyncUpdate::ResetTimer() {
+  ms_kTimer.Reset();
+  ms_kActionCheckTimer.Reset();
+}
+
+// --- connecting ---
+
+void AsyncUpdate::PreUpdate() {
+  if (ms_kConnectTimer.GetElapsedTimeInt() <= ms_iConnectDelay) return;
+  const bool sound = Client::Update();
+  if (m_bRetryWant) {
+    if (!sound) OpenReConnectPopup(false);
+  } else {
+    ms_iConnectDelay = kNextConnectDelay;
+    InitAsync(!sound);
+  }
+  ms_kConnectTimer.Reset();
+}
+
+void AsyncUpdate::InitAsync(bool bConnect) {
+  ResetTimer();
+  ms_bInit = true;
+  if (bConnect) Connect();
+}
+
+void AsyncUpdate::Connect() {
+  std::int32_t& current = ClientInfo::m_curRegion;
+  current = std::max(current, 0);
+  const ClientElement* region = ClientInfo::GetCurrentClientRegion();
+  if (region == nullptr) return;
+  Client::Close();
+  switch (ms_eConnectTarget) {
+    case eConnectTarget::None: break;
+    case eConnectTarget::Village: {
+      const std::int32_t chat = ClientInfo::m_curChatServerIndex;
+      Client::ConnectRealTimeServer_Async(
+          chat == -1 ? region->m_kRealTimeServer : ClientElement::GetServer(region->m_listChatServer, chat));
+      break;
+    }
+    case eConnectTarget::Memory:
+      Client::ConnectPVPServer_Async(ClientElement::GetServer(region->m_listPVPServer, 0));
+      break;
+    case eConnectTarget::MMOGame:
+      Client::ConnectPVPServer_Async(ClientElement::GetServer(region->m_listMMOGameServer, 0));
+      break;
+  }
+}
+
+// --- connected ---
+
+void AsyncUpdate::PostUpdate() {
+  if (Client::IsWeakConnected()) {
+    if (std::exchange(m_bRetryWant, false)) return SendReconnection();
+    const eHealth health = DisconnectCheckUpdate();
+    if (health != eHealth::Sound) return OpenReConnectPopup(health == eHealth::Fallen);
+  }
+  PacketProcess::PacketParsing();
+}
+
+AsyncUpdate::eHealth AsyncUpdate::DisconnectCheckUpdate() {
+  if (ms_kTimer.GetElapsedTimeInt() <= kHealthInterval || !WebIsFree()) return eHealth::Sound;
+  ms_kTimer.Reset();
+  if (!Client::Update()) return eHealth::Broken;
+  const VillageActor* player = VillageReceiver::current().GetLocalPlayer();
+  if (player != nullptr && player->GetHeight() < kLowestHeight) return eHealth::Fallen;
+  const bool late = ms_bCheckActionTime && ms_kActionCheckTimer.GetElapsedTimeInt() > kLongestEcho;
+  return late ? eHealth::NoEcho : eHealth::Sound;
+}
+
+// --- coming back ---
+
+void AsyncUpdate::OpenReConnectPopup(bool bResetPos) {
+  KeepPlace(bResetPos);
+  if (ms_eConnectTarget == eConnectTarget::MMOGame) VoxelReceiver::current().OnDisconnect();
+  DisableRealTimeNetwork(false);
+  ShowPopup();
+}
+
+// It is the only way on, so it waits until no other dialog is open.
+void AsyncUpdate::ShowPopup() {
+  ms_bPopupWant = !WebFrontEnd::current().OpenDialogPopup(StringManager::GetString(kReconnectText), {}, [] {
+    if (AsyncUpdate* pump = Instance()) pump->RetryConnect();
+  });
+}
+
+void AsyncUpdate::KeepPlace(bool bResetPos) {
+  message::Pose pose{m_vLastPos, m_qLastRot};
+  if (ms_eConnectTarget == eConnectTarget::Village) {
+    VillageReceiver& village = VillageReceiver::current();
+    if (const VillageActor* player = village.GetLocalPlayer()) {
+      pose = bResetPos ? village.GetSpawnPos() : player->GetRenderPose();
+    }
+  } else if (ms_eConnectTarget == eConnectTarget::MMOGame) {
+    if (const VoxelActor* player = VoxelReceiver::current().GetPlayer()) {
+      pose = bResetPos ? message::Pose{} : player->GetPose();
+    }
+  }
+  m_vLastPos = pose.position;
+  m_qLastRot = pose.rotation;
+}
+
+void AsyncUpdate::RestorePlace() const {
+  if (ms_eConnectTarget == eConnectTarget::Village) {
+    VillageReceiver& village = VillageReceiver::current();
+    if (VillageActor* player = village.GetLocalPlayer()) {
+      player->SetPosImm3(m_vLastPos);
+      player->SetRotImm3(m_qLastRot);
+      player->SetJumpClear();
+    }
+    village.DeleteAll();
+  } else if (ms_eConnectTarget == eConnectTarget::MMOGame) {
+    VoxelReceiver& game = VoxelReceiver::current();
+    if (VoxelActor* player = game.GetPlayer()) {
+      player->SetCameraRotateYaw(engine::toEuler(m_qLastRot).y);
+      player->SetPose({m_vLastPos, m_qLastRot});
+    }
+    game.DeleteAllActor();
+  }
+}
+
+void AsyncUpdate::RetryConnect() {
+  RestorePlace();
+  EnableRealTimeNetwork(ms_eConnectTarget);
+  InitAsync(true);
+  ms_iConnectDelay = kRetryConnectDelay;
+  m_bRetryWant = true;
+}
+
+void AsyncUpdate::SendReconnection() const {
+  switch (ms_eConnectTarget) {
+    case eConnectTarget::None: break;
+    case eConnectTarget::Village: SendVillageReconnection(); break;
+    case eConnectTarget::Memory:
+      if (PacketProcess::g_iPVPRoomID != -1) {
+        TcpPacketSend::Send_PVP_RECONNECT_REQ();
+      } else if (MemoryReceiver::ms_bTryConnected && MemoryReceiver::ms_iMatchState == -1) {
+        TcpPacketSend::Send_PVP_CONNECT_REQ();
+      }
+      break;
+    case eConnectTarget::MMOGame:
+      if (VoxelReceiver::ms_bTryConnected) {
+        TcpPacketSend::Send_MMOGAME_CONNECTION_CHECK_REQ(m_vLastPos, m_qLastRot, PacketProcess::g_iMMOGameRoomID);
+      }
+      break;
+  }
+}
+
+void AsyncUpdate::SendVillageReconnection() const {
+  using P = PacketProcess;
+  using TcpPacketSend::Send_CLIENT_CONNECTION_CHECK_REQ;
+  if (!P::ms_bInTent) {
+    Send_CLIENT_CONNECTION_CHECK_REQ(m_vLastPos, m_qLastRot, VillageReceiver::ms_iNowStage, P::g_iChannel, -1);
+  } else if (P::ms_lTentSeq != RecvGlobalData::Instance().m_lIdx) {
+    Send_CLIENT_CONNECTION_CHECK_REQ(m_vLastPos, m_qLastRot, P::g_iNextScene, P::g_iChannel, P::ms_lTentSeq);
+  } else {
+    Send_CLIENT_CONNECTION_CHECK_REQ(m_vLastPos, m_qLastRot, P::g_iNextScene, P::g_iChannel, P::ms_lTentSeq,
+                                     P::ms_iMyTentID, P::ms_vMyTentPos, P::ms_strMyTentTitle, P::ms_strMyTentPW);
+  }
+}
+
+// --- the web beside it ---
+
+void AsyncUpdate::CallWhenWebIsFree(CommonCallBack func) {
+  if (AsyncUpdate* pump = Instance()) pump->run(pump->WaitForWeb(std::move(func)));
+}
+
+engine::Routine AsyncUpdate::WaitForWeb(CommonCallBack func) {
+  co_await engine::waitUntil(WebIsFree);
+  func();
+}
+
+}  // namespace client

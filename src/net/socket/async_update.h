@@ -1,0 +1,70 @@
+#pragma once
+
+#include <cstdint>
+#include <limits>
+
+#include "engine/core/math.h"
+#include "foundation/singleton.h"
+#include "foundation/time_helper.h"
+#include "net/socket/packet_process.h"
+#include "net/web/web_callbacks.h"
+
+namespace client {
+
+// The main thread's side of the game socket. It connects to the server that the scene needs, hands on
+// what was received, and watches the connection: when that breaks, a dialog offers to come back to
+// the same place. While a web request is on its way it neither connects nor tests.
+class AsyncUpdate : public SingletonMonoCreateWhenNot<AsyncUpdate> {
+ public:
+  static constexpr int kLateOrder = std::numeric_limits<int>::max();  // after everything else of the frame
+
+  inline static bool ms_bDisable = true;
+  inline static bool ms_bUpdatePause = false;       // while a scene loads that will use the connection
+  inline static bool ms_bCheckActionTime = false;  // a move waits for its echo; no new one may start
+
+  void onCreate() override;
+  void onQuit() override;
+  void onLate() override;
+
+  void StartAsync(eConnectTarget eTarget);
+  static void EnableRealTimeNetwork(eConnectTarget eTarget);
+  static void DisableRealTimeNetwork(bool bResetChannel);
+  static void StartActionCheckTime();
+  static void StopActionCheckTime() { ms_bCheckActionTime = false; }
+
+  void OpenReConnectPopup(bool bResetPos);  // closes the connection
+  void RetryConnect();                      // the dialog's button
+
+  // At once, or as soon as no web request is on its way.
+  static void CallWhenWebIsFree(CommonCallBack func);
+
+ private:
+  enum class eHealth { Sound, Broken, Fallen, NoEcho };
+
+  void PreUpdate();
+  void PostUpdate();
+  static void InitAsync(bool bConnect);
+  static void Connect();
+  static void ResetTimer();
+  static eHealth DisconnectCheckUpdate();
+  void SendReconnection() const;
+  void SendVillageReconnection() const;
+  void KeepPlace(bool bResetPos);
+  void RestorePlace() const;
+  static void ShowPopup();
+  engine::Routine WaitForWeb(CommonCallBack func);
+
+  inline static bool ms_bInit = false;  // an attempt was made: there are messages and tests from now on
+  inline static bool ms_bPopupWant = false;  // another dialog is in the way of ours
+  inline static eConnectTarget ms_eConnectTarget = eConnectTarget::None;
+  inline static int ms_iConnectDelay = 0;  // milliseconds to the next step towards a connection
+  inline static TimeHelperTick ms_kTimer{false};
+  inline static TimeHelperTick ms_kConnectTimer{false};
+  inline static TimeHelperTick ms_kActionCheckTimer{false};
+
+  bool m_bRetryWant = false;  // the server doesn't know yet that the user is back
+  engine::Vec3 m_vLastPos{0};  // where the user stood
+  engine::Quat m_qLastRot = engine::kNoRotation;
+};
+
+}  // namespace client

@@ -1,0 +1,17 @@
+#include "net/socket/avatar_look.h"
+
+#include "avatar/record/user_custom_packet.h"
+#include "net/socket/packet.h"
+
+namespace client {
+
+void AvatarLook::WriteTo(Packet& kPacket) const { kPacket.WriteBytes(bytes); }
+
+void AvatarLook::ReadFrom(Packet& kPacket) {
+  PacketRecordReader reader(kPacket);
+  const eUserCustomResult result = ParseUserCustomPacket(reader, record.emplace());
+  if (result != eUserCustomResult::Complete) record.reset();
+  if (result == eUserCustomResult::Broken) kPacket.SkipToEnd();
+}
+
+}  // namespace client

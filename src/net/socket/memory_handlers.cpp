@@ -1,0 +1,93 @@
+#include <string>
+
+#include "engine/core/random.h"
+#include "net/socket/async_update.h"
+#include "net/socket/memory_receiver.h"
+#include "net/socket/message_handlers.h"
+#include "net/socket/packet_process.h"
+#include "net/web/common_web_packet_process.h"
+#include "net/web/recv_global_data.h"
+#include "net/web/web_front_end.h"
+#include "shell/tables/string_manager.h"
+
+namespace client {
+namespace {
+
+MemoryReceiver& Memory() { return MemoryReceiver::current(); }
+
+void SetTarget(const TargetIDXData& kTarget) {
+  Memory().SetReadyData(kTarget.m_iPlayerID,
+                        {kTarget.m_lUserIDX,
+                         kTarget.m_strName,
+                         kTarget.m_iScore,
+                         {kTarget.m_iParam1, kTarget.m_iParam2, kTarget.m_iParam3, kTarget.m_iParam4,
+                          kTarget.m_iParam5, kTarget.m_iParam6},
+                         kTarget.m_bIsDummy});
+}
+
+// The web server knows the opponent's name, and opponents for the device to play when given no user.
+void AskTarget(std::int32_t iPlayer, std::int64_t lIdx, const OnGameTarget& funcSuccess, const CommonCallBack& funcFail) {
+  AsyncUpdate::CallWhenWebIsFree([=] {
+    if (CommonWebPacketProcess* web = CommonWebPacketProcess::Instance()) {
+      web->Send_Packet_GameTargetIDX(iPlayer, lIdx, funcSuccess, [funcFail](int) { funcFail(); });
+    }
+  });
+}
+
+void OpenNoOpponentPopup() {
+  WebFrontEnd::current().OpenDialogPopup(StringManager::GetString(20200226), {}, [] { Memory().OnErrorMatching(); });
+}
+
+void PlayAgainstUser(const message::MatchFound& kMatch) {
+  const RecvGlobalData& data = RecvGlobalData::Instance();
+  for (std::size_t i = 0; i < kMatch.users.size(); ++i) {
+    const message::MatchUser& user = kMatch.users[i];
+    const auto slot = static_cast<std::int32_t>(i);
+    if (user.idx == data.m_lIdx) {
+      Memory().SetReadyData(slot, {user.idx, data.m_strNickname, user.rating, user.params, false});
+    } else {
+      AskTarget(slot, user.idx, SetTarget,
+                [slot, user] { Memory().SetReadyData(slot, {user.idx, {}, user.rating, user.params, false}); });
+    }
+  }
+  Memory().InitRandom(kMatch.seed);
+  PacketProcess::g_iPVPRoomID = kMatch.room;
+  MemoryReceiver::ms_iMatchState = 1;
+}
+
+void PlayAgainstDevice() {
+  MemoryReceiver::ms_iMatchState = 0;
+  RecvGlobalData& data = RecvGlobalData::Instance();
+  const RecvGameData* game = data.GetRecvGameDataNowGame();
+  if (game == nullptr) return OpenNoOpponentPopup();
+  const int slot = engine::Random::shared().range(0, 2);
+  const MemoryReadyData me{data.m_lIdx, data.m_strNickname, data.GetNowGameScore(), ReadyParamsOf(*game), false};
+  AskTarget(
+      1 - slot, -1,
+      [slot, me](const TargetIDXData& kTarget) {
+        Memory().SetReadyData(slot, me);
+        SetTarget(kTarget);
+      },
+      OpenNoOpponentPopup);
+}
+
+}  // namespace
+
+void Recv_PVP_MATCH_ACK(const message::MatchFound& kMatch) {
+  if (kMatch.userCount == kMatch.users.size()) {
+    PlayAgainstUser(kMatch);
+  } else {
+    PlayAgainstDevice();
+  }
+}
+
+void Recv_PVP_USER_OUT_ACK(const message::UserIdx& kUser) { Memory().OnOutPlayer(kUser.value); }
+void Recv_PVP_LOADING_COMPLETE_ACK(const message::Nothing&) { Memory().PlayGame(); }
+void Recv_PVP_CHOISE_CARD_ACK(const message::ChoiseCard& kCard) { Memory().ChoiseCard(kCard.card); }
+void Recv_PVP_TURN_CHANGE_ACK(const message::Single<std::uint8_t>& kPlayer) { Memory().ChangeTurn(kPlayer.value); }
+void Recv_PVP_SKILL_ACK(const message::CardSkill& kSkill) {
+  Memory().Recv_TCPPacket_Skill(kSkill.attacker, kSkill.target, kSkill.damage);
+}
+void Recv_PVP_USEITEM_ACK(const message::UseReadyItem& kItem) { Memory().OnUseParamSkill(kItem.player, kItem.item); }
+
+}  // namespace client

@@ -1,0 +1,159 @@
+// What all web operations have in common. The operations themselves stand in the files operations_*.cpp.
+#include "net/web/common_web_packet_process.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/core/log.h"
+#include "engine/data/json.h"
+#include "net/web/string_ids.h"
+#include "net/web/web_front_end.h"
+#include "net/web/web_packet_module.h"
+#include "net/web/web_request.h"
+#include "shell/tables/string_manager.h"
+
+namespace client {
+namespace {
+
+constexpr int kNotDelivered = -1;
+
+// True when the session is over, and the player has been told so.
+bool EndsSession(eSessionEnd eSession, int iResult) {
+  const bool usual = iResult == -40000;
+  switch (eSession) {
+    case eSessionEnd::Never: return false;
+    case eSessionEnd::Usual:
+      if (!usual) return false;
+      break;
+    case eSessionEnd::Either:
+      if (!usual && iResult != -41000) return false;
+      break;
+    case eSessionEnd::LogOut:
+      if (!usual && iResult != -40001 && iResult != 803) return false;
+      CommonWebPacketProcess::CommonSessionError();
+      return true;
+  }
+  WebFrontEnd::current().OpenDialogPopup_SessionError();
+  return true;
+}
+
+void Refuse(const WebRequest& kRequest, int iResult) {
+  const CommonCallBackInt& fail = kRequest.funcFail;
+  const eRefused refusal = kRequest.kOperation.kRules.eRefusal;
+  if (refusal != eRefused::Caller) {
+    CommonWebPacketProcess::ShowError({}, iResult, [fail, iResult] { Call(fail, iResult); });
+  }
+  if (refusal != eRefused::Dialog) Call(fail, iResult);
+}
+
+}  // namespace
+
+bool CommonWebPacketProcess::Send(WebRequest kRequest) {
+  return Post(std::make_shared<const WebRequest>(std::move(kRequest)));
+}
+
+bool CommonWebPacketProcess::Post(const std::shared_ptr<const WebRequest>& kRequest) {
+  WebPacketModule* transport = WebPacketModule::Instance();
+  if (transport == nullptr) return false;
+  engine::JsonWriter body;
+  WriteRequest(body, *kRequest);
+  return transport->SendPacket(
+      kRequest->kOperation.strName, body,
+      [this, kRequest](const std::string& strPacket) { Receive(*kRequest, strPacket); },
+      [this, kRequest](const std::string& strError, int iFailCount, int iMaxFailCount) {
+        Fail(kRequest, strError, iFailCount, iMaxFailCount);
+      },
+      true);
+}
+
+void CommonWebPacketProcess::Receive(const WebRequest& kRequest, const std::string& strPacket) {
+  const WebOperation& operation = kRequest.kOperation;
+  engine::JsonDocument document;
+  if (!document.parse(strPacket) || !document.root().isObject()) {
+    engine::logWarning("The reply to " + std::string(operation.strName) + " is no JSON object. " + document.error());
+    if (operation.kRules.bUnreadableIsRefused) Refuse(kRequest, kNotDelivered);
+    return;
+  }
+  const engine::Json reply = document.root();
+  if (!reply["result"].exists() && operation.kRules.eMissing != eMissingResult::IsZero) {
+    if (operation.kRules.eMissing == eMissingResult::Dialog) ShowError({}, kNotDelivered);
+    return;
+  }
+  const int result = reply["result"].asInt();
+  if (EndsSession(operation.kRules.eSession, result)) return;
+  const auto& done = operation.listDone;
+  if (done.empty() || std::find(done.begin(), done.end(), result) != done.end()) {
+    kRequest.funcDone(reply, result);
+  } else {
+    Refuse(kRequest, result);
+  }
+}
+
+void CommonWebPacketProcess::Fail(const std::shared_ptr<const WebRequest>& kRequest, const std::string& strError,
+                                  int iFailCount, int iMaxFailCount) {
+  engine::logWarning(std::string(kRequest->kOperation.strName) + ", attempt " + std::to_string(iFailCount) + " of " +
+                     std::to_string(iMaxFailCount) + ": " + strError);
+  if (iFailCount >= iMaxFailCount) return GiveUp(kRequest);
+  if (kRequest->funcAgain) return kRequest->funcAgain();
+  Post(kRequest);
+}
+
+void CommonWebPacketProcess::GiveUp(const std::shared_ptr<const WebRequest>& kRequest) {
+  const CommonCallBack fail = [kRequest] { Call(kRequest->funcFail, kNotDelivered); };
+  switch (kRequest->kOperation.kRules.eGiveUp) {
+    case eUndelivered::Caller: return fail();
+    case eUndelivered::ShortDialog: return ShowError({}, kNotDelivered, fail);
+    case eUndelivered::Dialog: return ShowError(GetUndeliveredText(), kNotDelivered, fail);
+    case eUndelivered::AskAgain: break;
+  }
+  WebFrontEnd::current().OpenDialogPopup_Internet([this, kRequest] {
+    const CommonCallBack again = [this, kRequest] { Post(kRequest); };
+    if (!Waits(again)) again();
+  });
+}
+
+bool CommonWebPacketProcess::Waits(CommonCallBack funcSend) {
+  if (WebPacketModule::ms_bCallCallback) return false;
+  m_queWaiting.push_back(std::move(funcSend));
+  return true;
+}
+
+void CommonWebPacketProcess::onFrame() {
+  if (!WebPacketModule::ms_bCallCallback) return;
+  if (!m_queWaiting.empty()) {
+    const CommonCallBack send = std::move(m_queWaiting.front());
+    m_queWaiting.pop_front();
+    send();
+  } else if (!m_queFileUploadPacket.empty() && !WebPacketModule::ms_bFileUpload) {
+    const FileUploadInfo file = std::move(m_queFileUploadPacket.front());
+    m_queFileUploadPacket.pop_front();
+    Send_Packet_FileUpload(file);
+  }
+}
+
+void CommonWebPacketProcess::Send_Packet_FileUpload(const FileUploadInfo& kFileInfo) {
+  if (!WebPacketModule::ms_bCallCallback || WebPacketModule::ms_bFileUpload) {
+    m_queFileUploadPacket.push_back(kFileInfo);
+  } else if (WebPacketModule* transport = WebPacketModule::Instance()) {
+    transport->UploadFile(packet::FileUpload, kFileInfo.m_strDir + "/" + kFileInfo.m_strFileName, kFileInfo.m_data,
+                          kFileInfo.m_funcOnSuccess);
+  }
+}
+
+void CommonWebPacketProcess::ShowError(const std::string& strMessage, int iResult, const CommonCallBack& funcOk,
+                                       const std::string& strCustomCode) {
+  const std::string message = strMessage.empty() ? StringManager::GetString(string_id::Failed) : strMessage;
+  const std::string code = strCustomCode.empty() ? std::to_string(iResult) : strCustomCode;
+  const std::string subMessage = iResult == kNotDelivered ? "" : "Code : " + code;
+  if (!WebFrontEnd::current().OpenDialogPopup(message, subMessage, funcOk)) Call(funcOk);
+}
+
+void CommonWebPacketProcess::CommonSessionError() {
+  TellPlayer(string_id::LoggedOut, [] { WebFrontEnd::current().LogOut(); });
+}
+
+std::string CommonWebPacketProcess::GetUndeliveredText() {
+  return StringManager::GetString(string_id::Failed) + "\n" + StringManager::GetString(string_id::ConnectionLost);
+}
+
+}  // namespace client

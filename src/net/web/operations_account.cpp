@@ -1,0 +1,152 @@
+// Logging in, signing up, and what belongs to the player's own person.
+#include "avatar/record/mmo_custom_utility.h"
+#include "avatar/record/mmo_resource_table_manager.h"
+#include "avatar/record/user_custom_json.h"
+#include "engine/core/text.h"
+#include "engine/data/json.h"
+#include "engine/files/preferences.h"
+#include "foundation/game_util.h"
+#include "net/web/common_web_packet_process.h"
+#include "net/web/recv_global_data.h"
+#include "net/web/session_reply.h"
+#include "net/web/string_ids.h"
+#include "net/web/url_define.h"
+#include "net/web/web_front_end.h"
+#include "net/web/web_request.h"
+#include "shell/tables/game_table_data_util.h"
+
+namespace client {
+namespace {
+
+WebValue DeviceToken() {
+  if (RecvGlobalData::ms_strDeviceToken.empty()) return {};
+  return RecvGlobalData::ms_strDeviceToken;
+}
+
+// Base and shadow colours by turns.
+void WriteColors(engine::JsonWriter& kWriter, const MMOUserClothData& kCloth) {
+  kWriter.beginArray();
+  for (const MMOColorData& pair : kCloth.colors) {
+    kWriter.value(engine::colorText(pair.baseColor)).value(engine::colorText(pair.shadowColor));
+  }
+  kWriter.endArray();
+}
+
+WebJson WriteBody(const MMOUserCustomData& kData) {
+  engine::JsonWriter body;
+  body.beginArray();
+  for (const MMOItemCustomData& item : MMOResourceTableManager::Instance().GetAllItemCustomData()) {
+    ToCustomJSON(item.id, kData, body);
+  }
+  body.endArray();
+  return {body.take()};
+}
+
+WebJson WriteFashion(const MMOUserCustomData& kData) {
+  engine::JsonWriter fashion;
+  fashion.beginArray();
+  for (std::int32_t part = 1; part <= kClothSlotCount; ++part) {
+    const auto clothPart = static_cast<eMMOClothPart>(part);
+    const MMOUserClothData& cloth = kData.Cloth(clothPart);
+    if (cloth.fashionID <= 0 || !MMOCustomUtility::IsServerFashionPart(clothPart)) continue;
+    fashion.beginObject().member("id", cloth.fashionID);
+    if (!cloth.useOriginalColor) WriteColors(fashion.key("color"), cloth);
+    fashion.endObject();
+  }
+  fashion.endArray();
+  return {fashion.take()};
+}
+
+}  // namespace
+
+void CommonWebPacketProcess::Send_Packet_Login(const std::string& strID, eSiteType eType,
+                                               CommonCallBackBool funcSuccess, CommonCallBackInt funcFail) {
+  const auto done = [=](const engine::Json& objReply, int iResult) {
+    if (iResult == 1000) return TellPlayer(string_id::UpdateNeeded, [] { WebFrontEnd::current().OpenUpdatePage(); });
+    const bool needsCharacter = iResult == 10;
+    TakeAccount(objReply);
+    RecvGlobalData::Instance().m_strID = strID;
+    if (!needsCharacter) TakeCharacter(objReply);
+    Call(funcSuccess, needsCharacter);
+  };
+  const auto version = static_cast<std::int32_t>(engine::parseInt(BundleVersion::g_strBundleVersion).value_or(0));
+  const std::int32_t pushOn = engine::Preferences::current().getInt("Notification", 1);
+  Send({packet::Login, {strID, static_cast<std::int32_t>(eType), version, DeviceToken(), pushOn}, done, funcFail});
+}
+
+void CommonWebPacketProcess::Send_Packet_IDChange(const std::string& strLoginID, const std::string& strOldIdx,
+                                                  eSiteType eType, CommonCallBack funcSuccess,
+                                                  CommonCallBackInt funcFail) {
+  Send({packet::IDChange, {strOldIdx, strLoginID, static_cast<std::int32_t>(eType)}, JustCall(funcSuccess), funcFail});
+}
+
+void CommonWebPacketProcess::Send_Packet_Name(const std::string& strName, CommonCallBackBool funcSuccess,
+                                              CommonCallBack funcFail) {
+  const auto done = [=](const engine::Json&, int iResult) { Call(funcSuccess, iResult == 1); };
+  Send({packet::Name, {GameUtil::Base64Encoding(strName)}, done, WithoutCode(funcFail)});
+}
+
+void CommonWebPacketProcess::Send_Packet_SignUp(const std::string& strName, const MMOUserCustomData& kData,
+                                                CommonCallBack funcSuccess, CommonCallBack funcFail) {
+  const auto done = [=](const engine::Json& objReply, int) {
+    // Nothing of an earlier player stays on the device.
+    engine::Preferences::current().removeAll();
+    TakeAccount(objReply);
+    TakeCharacter(objReply);
+    WebFrontEnd::current().RequestPortrait();
+    Call(funcSuccess);
+  };
+  Send({packet::SignUp,
+        {RecvGlobalData::Instance().m_strID, WebFrontEnd::current().IsGameServiceUser() ? 1 : 0, 1,
+         GameUtil::Base64Encoding(strName), DeviceToken(), WriteBody(kData), WriteFashion(kData), 1},
+        done,
+        WithoutCode(funcFail)});
+}
+
+void CommonWebPacketProcess::Send_Packet_CharacterInfo(std::int64_t lUserIDX, CommonCallBack funcSuccess,
+                                                       CommonCallBackInt funcFail) {
+  const auto done = [=](const engine::Json& objReply, int) {
+    RecvGlobalData::Instance().m_kRecvCharacterInfoData.SetData(lUserIDX, objReply);
+    Call(funcSuccess);
+  };
+  Send({packet::CharacterInfo, {lUserIDX}, done, funcFail});
+}
+
+void CommonWebPacketProcess::Send_Packet_MyMessage(const std::string& strMessage, CommonCallBack funcSuccess,
+                                                   CommonCallBackInt funcFail) {
+  Send({packet::MyMessage, {GameUtil::EncodingJsonStringValue(strMessage)}, JustCall(funcSuccess), funcFail});
+}
+
+bool CommonWebPacketProcess::Send_Packet_ChangeBaseBody(std::int64_t lIDX, std::int32_t iItemID,
+                                                        const MMOUserCustomData& kData, CommonCallBack funcSuccess,
+                                                        CommonCallBackInt funcFail) {
+  const Data_Item* row = nullptr;
+  engine::JsonWriter body;
+  if (!GameTableDataUtil::Get_Data_Item(iItemID, row) || !ToCustomJSON(row->LinkType, kData, body)) return false;
+  const auto done = [=](const engine::Json&, int) {
+    RecvGlobalData& store = RecvGlobalData::Instance();
+    store.GetRecvMMOItemData().SubtractItem(lIDX, iItemID);
+    store.SetUserCustomData(kData);
+    Call(funcSuccess);
+  };
+  return Send({packet::ChangeBaseBody, {lIDX, WebJson{body.take()}}, done, funcFail});
+}
+
+bool CommonWebPacketProcess::Send_Packet_ChangeFashionColor(std::int64_t lIDX, std::int32_t iItemID,
+                                                            const MMOUserClothData& kData, CommonCallBack funcSuccess,
+                                                            CommonCallBackInt funcFail) {
+  const MMOFashionObjectPtr owned = RecvGlobalData::Instance().GetFashionData(kData.fashionID);
+  if (owned == nullptr) return false;
+  const auto done = [=](const engine::Json&, int) {
+    RecvGlobalData& store = RecvGlobalData::Instance();
+    store.GetRecvMMOItemData().SubtractItem(lIDX, iItemID);
+    if (const MMOFashionObjectPtr fashion = store.GetFashionData(kData.fashionID)) fashion->m_color = kData.colors;
+    store.RefreshUserFashion();
+    Call(funcSuccess);
+  };
+  engine::JsonWriter colors;
+  WriteColors(colors, kData);
+  return Send({packet::ChangeFashionColor, {lIDX, owned->m_IDX, WebJson{colors.take()}}, done, funcFail});
+}
+
+}  // namespace client

@@ -1,0 +1,75 @@
+// Friends and gifts between them.
+#include "engine/data/json.h"
+#include "foundation/game_util.h"
+#include "net/web/common_web_packet_process.h"
+#include "net/web/recv_global_data.h"
+#include "net/web/string_ids.h"
+#include "net/web/web_front_end.h"
+#include "net/web/web_request.h"
+#include "shell/tables/string_manager.h"
+
+namespace client {
+
+void CommonWebPacketProcess::Send_Packet_Friend(std::int64_t lFriendIDX, std::int32_t iGameNum) {
+  RecvGlobalData& store = RecvGlobalData::Instance();
+  const RecvFriendData* friends = store.GetRecvFriendDataNowGame();
+  if (lFriendIDX == store.m_lIdx || friends == nullptr) return;
+  if (friends->IsExist(eFriendListType::Friend, lFriendIDX)) return;
+  const auto done = [=](const engine::Json&, int) {
+    RecvGlobalData::Instance().SetNeedRefreshFriendList(iGameNum, true, false);
+  };
+  Send({packet::Friend, {iGameNum, lFriendIDX}, done, {}});
+}
+
+void CommonWebPacketProcess::Send_Packet_FriendByName(const std::string& strNick, std::int32_t iGameNum,
+                                                      CommonCallBackString funcSuccess, CommonCallBack funcFail) {
+  const RecvFriendData* friends = RecvGlobalData::Instance().GetRecvFriendDataNowGame();
+  if (friends == nullptr || friends->IsExist(eFriendListType::Friend, strNick)) return Call(funcFail);
+  const auto done = [=](const engine::Json&, int iResult) {
+    if (iResult == 1) {
+      RecvGlobalData::Instance().SetNeedRefreshFriendList(iGameNum, true, false);
+      return Call(funcSuccess, strNick);
+    }
+    const std::int64_t message = iResult == -1062 ? string_id::FriendAlready : string_id::NoSuchFriend;
+    WebFrontEnd::current().OpenDialogPopup(StringManager::GetString(message), {}, funcFail);
+    Call(funcFail);
+  };
+  Send({packet::FriendByName, {iGameNum, strNick}, done, WithoutCode(funcFail)});
+}
+
+bool CommonWebPacketProcess::Send_Packet_FriendList(std::int32_t iGameNum, eFriendListType eType,
+                                                    CommonCallBack funcSuccess, CommonCallBack funcFail) {
+  if (eType == eFriendListType::Friend && !RecvGlobalData::Instance().GetNeedFriendRefresh(iGameNum)) return false;
+  const auto done = [=](const engine::Json& objReply, int) {
+    if (RecvFriendData* friends = RecvGlobalData::Instance().GetRecvFriendData(iGameNum)) {
+      friends->SetData(eType, objReply, "friend", true, iGameNum == 0);
+    }
+    Call(funcSuccess);
+  };
+  return Send({packet::FriendList, {iGameNum, static_cast<std::int32_t>(eType)}, done, WithoutCode(funcFail)});
+}
+
+bool CommonWebPacketProcess::Send_Packet_GiftToFriend(const std::string& strNick, std::int64_t lItemIDX,
+                                                      std::int32_t iCount, CommonCallBack funcSuccess,
+                                                      CommonCallBackInt funcFail) {
+  const bool isItem = lItemIDX > 0;
+  const auto done = [=](const engine::Json&, int) {
+    RecvGlobalData& store = RecvGlobalData::Instance();
+    if (isItem) {
+      store.SetNeedRefreshMMOItemData(true);
+    } else if (iCount > 0) {
+      store.m_iCoin -= iCount;
+    }
+    Call(funcSuccess);
+  };
+  std::vector<WebValue> values{GameUtil::Base64Encoding(strNick), {}, {}, iCount};
+  if (isItem) values = {GameUtil::Base64Encoding(strNick), lItemIDX, iCount, {}};
+  return Send({packet::GiftToFriend, std::move(values), done, funcFail});
+}
+
+bool CommonWebPacketProcess::Send_Packet_FriendDel(std::int64_t lFriendIDX, CommonCallBack funcSuccess,
+                                                   CommonCallBackInt funcFail) {
+  return Send({packet::FriendDel, {lFriendIDX}, JustCall(funcSuccess), funcFail});
+}
+
+}  // namespace client

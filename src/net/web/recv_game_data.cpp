@@ -1,0 +1,89 @@
+#include "net/web/recv_game_data.h"
+
+#include "engine/data/json.h"
+#include "engine/files/preferences.h"
+#include "net/web/recv_global_data.h"
+#include "net/web/reply_reader.h"
+#include "shell/tables/data_manager.h"
+
+namespace client {
+namespace {
+
+std::string LockedDifficultyKey(std::int32_t iGameNum) { return "locked_difficulty" + std::to_string(iGameNum); }
+
+int ShiftBits(std::int32_t iShift) { return 8 * (iShift & 3); }
+
+}  // namespace
+
+std::int32_t RecvGameData_Param::GetParam(std::int32_t iShift) const {
+  return (static_cast<std::uint32_t>(m_iParam) >> ShiftBits(iShift)) & 255;
+}
+
+void RecvGameData_Param::AddOne(std::int32_t iShift) {
+  const auto next = static_cast<std::uint32_t>(GetParam(iShift) + 1);
+  const std::uint32_t others = static_cast<std::uint32_t>(m_iParam) & ~(255u << ShiftBits(iShift));
+  m_iParam = static_cast<std::int32_t>(others | next << ShiftBits(iShift));
+}
+
+void RecvGameData::SetData(const engine::Json& objReply) {
+  m_bNeedRefresh = false;
+  for (std::size_t i = 0; i < kAdItem; ++i) {
+    const std::string key = "param" + std::to_string(i + 1);
+    m_kParams[i] = {objReply[key].asInt(),
+                    objReply[key + "_init"].asInt(),
+                    objReply[key + "_const1"].asFloat(),
+                    objReply[key + "_const2"].asFloat(),
+                    objReply[key + "_discount"].asInt(),
+                    objReply[key + "_max_param"].asInt()};
+  }
+  m_kParams[kAdItem].m_iParam = objReply["param6"].asInt();
+  const GameInfo* game = DataManager::Instance().GetGameData(m_iGameNum - 1);
+  if (game != nullptr) m_kParams[kAdItem].m_iParam_Max = game->m_iMaxLife;
+  m_ilFirstRecvScore = objReply["score"].asInt64();
+  m_iSeasonIdx = objReply["season_idx"].asInt();
+  m_iMaxContinueCount = objReply["restart_count"].asInt();
+  InitLockedDifficulty();
+  SaveLockedDifficulty();
+  RecvGlobalData::Instance().SaveScore(m_iGameNum, m_ilFirstRecvScore, objReply["char_num"].asInt(),
+                                       objReply["difficulty"].asInt());
+}
+
+void RecvGameData::InitLockedDifficulty() {
+  m_iLockedDifficulty = 0;
+  const GameInfo* game = DataManager::Instance().GetGameData(m_iGameNum - 1);
+  if (game == nullptr) return;
+  m_iLockedDifficulty = game->m_iLockedDifficulty;
+  const auto& thresholds = game->m_iDifficultScore;
+  for (auto i = static_cast<std::size_t>(std::max(game->m_iLockedDifficulty, 0)); i < thresholds.size(); ++i) {
+    if (thresholds[i] > 0 && m_ilFirstRecvScore >= thresholds[i]) ++m_iLockedDifficulty;
+  }
+}
+
+void RecvGameData::SaveLockedDifficulty() const {
+  engine::Preferences::current().setInt(LockedDifficultyKey(m_iGameNum), m_iLockedDifficulty);
+  engine::Preferences::current().save();
+}
+
+std::int32_t RecvGameData::GetSavedLockedDifficulty() const {
+  const GameInfo* game = DataManager::Instance().GetGameData(m_iGameNum - 1);
+  if (game == nullptr) return 0;
+  return engine::Preferences::current().getInt(LockedDifficultyKey(m_iGameNum), game->m_iLockedDifficulty);
+}
+
+void RecvGameData::UnlockDifficulty(std::int32_t iDifficulty) {
+  if (iDifficulty == m_iLockedDifficulty) ++m_iLockedDifficulty;
+}
+
+void TargetIDXData::describe(engine::Description& d) {
+  d.field("user_idx", &TargetIDXData::m_lUserIDX)
+      .field("param1", &TargetIDXData::m_iParam1)
+      .field("param2", &TargetIDXData::m_iParam2)
+      .field("param3", &TargetIDXData::m_iParam3)
+      .field("param4", &TargetIDXData::m_iParam4)
+      .field("param5", &TargetIDXData::m_iParam5)
+      .field("param6", &TargetIDXData::m_iParam6)
+      .field("name", &TargetIDXData::m_strName)
+      .field("score", &TargetIDXData::m_iScore);
+}
+
+}  // namespace client

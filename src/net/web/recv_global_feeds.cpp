@@ -1,0 +1,54 @@
+// Posts may stand in several feeds at once: what happens to one happens to all its copies.
+#include "engine/core/clock.h"
+#include "engine/files/preferences.h"
+#include "net/web/recv_global_data.h"
+
+namespace client {
+
+template <class Change>
+void RecvGlobalData::ChangeFeeds(std::int64_t lFeedIDX, Change&& change) {
+  for (auto& [type, feeds] : m_dicRecvFeedData) {
+    if (const FeedObjectPtr feed = feeds.GetData(lFeedIDX)) change(*feed);
+  }
+}
+
+const RecvFeedData::Page* RecvGlobalData::GetFeedDataList(eFeedType eType, std::int32_t iPage) {
+  return GetRecvFeedData(eType).GetFeedData(iPage);
+}
+
+void RecvGlobalData::SetFeedLike(std::int64_t lFeedIDX, bool bLike) {
+  ChangeFeeds(lFeedIDX, [bLike](FeedObject& feed) {
+    feed.m_bLike = bLike;
+    feed.m_iLikeCount += bLike ? 1 : -1;
+  });
+}
+
+void RecvGlobalData::SetFeedCommentData(std::int64_t lFeedIDX, const engine::Json& arrComment) {
+  const FeedCommentsPtr comments = RecvFeedData::ParseCommentData(arrComment);
+  for (auto& [type, feeds] : m_dicRecvFeedData) feeds.SetComments(lFeedIDX, comments);
+}
+
+void RecvGlobalData::RemoveFeedCommentData(std::int64_t lFeedIDX, std::int64_t lCommentIDX) {
+  ChangeFeeds(lFeedIDX, [lCommentIDX](FeedObject& feed) { feed.RemoveComment(lCommentIDX); });
+}
+
+void RecvGlobalData::SetFeedReport(std::int64_t lFeedIDX, std::int32_t iReportCount) {
+  m_dicFeedReportedByMe.insert(lFeedIDX);
+  ChangeFeeds(lFeedIDX, [iReportCount](FeedObject& feed) { feed.m_iReportCount = iReportCount; });
+  IncreaseFeedReportCount();
+}
+
+std::string RecvGlobalData::GetFeedReportKey() const {
+  return "FeedReport_" + engine::Clock::current().now().format("yyyyMMdd");
+}
+
+std::int32_t RecvGlobalData::GetFeedReportCount() const {
+  return engine::Preferences::current().getInt(GetFeedReportKey());
+}
+
+void RecvGlobalData::IncreaseFeedReportCount() {
+  engine::Preferences::current().setInt(GetFeedReportKey(), GetFeedReportCount() + 1);
+  engine::Preferences::current().save();
+}
+
+}  // namespace client

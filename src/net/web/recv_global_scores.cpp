@@ -1,0 +1,57 @@
+// The best scores, which the device keeps.
+#include "engine/core/text.h"
+#include "engine/files/preferences.h"
+#include "net/web/recv_global_data.h"
+#include "shell/tables/data_manager.h"
+
+namespace client {
+namespace {
+
+std::string ScoreKey(std::int32_t iGameNum) { return "game_score" + std::to_string(iGameNum); }
+std::string HeroKey(std::int32_t iGameNum) { return "game_char_num" + std::to_string(iGameNum); }
+std::string DifficultyKey(std::int32_t iGameNum) { return "game_difficulty" + std::to_string(iGameNum); }
+
+}  // namespace
+
+void RecvGlobalData::SaveNowGameScore(std::int64_t lScore, std::int32_t iHero, std::int32_t iDifficulty) {
+  SaveScore(GetNowGameID(), lScore, iHero, iDifficulty);
+}
+
+void RecvGlobalData::SaveScore(std::int32_t iGameNum, std::int64_t lScore, std::int32_t iHero,
+                               std::int32_t iDifficulty) {
+  engine::Preferences& preferences = engine::Preferences::current();
+  preferences.setText(ScoreKey(iGameNum), std::to_string(lScore));
+  preferences.setInt(HeroKey(iGameNum), iHero);
+  preferences.setInt(DifficultyKey(iGameNum), iDifficulty);
+  preferences.save();
+  for (RecvFriendData* list :
+       {GetRecvFriendData(iGameNum), GetRecvRankData(iGameNum), GetRecvRankDataByMyRank(iGameNum)}) {
+    if (list == nullptr) continue;
+    list->UpdateMeScore(lScore, iHero, iDifficulty);
+    list->SortFromScoreHigh(true);
+  }
+  const GameInfo* game = DataManager::Instance().GetGameData(iGameNum - 1);
+  RecvGameData* data = GetRecvGameData(iGameNum);
+  if (game == nullptr || data == nullptr) return;
+  // One score may unlock several difficulties in a row.
+  for (std::size_t i = 0; i < game->m_iDifficultScore.size(); ++i) {
+    const std::int64_t threshold = game->m_iDifficultScore[i];
+    if (threshold > 0 && lScore >= threshold) data->UnlockDifficulty(static_cast<std::int32_t>(i));
+  }
+}
+
+std::int64_t RecvGlobalData::GetScore(std::int32_t iGameNum) const {
+  return engine::parseInt(engine::Preferences::current().getText(ScoreKey(iGameNum))).value_or(0);
+}
+
+std::int32_t RecvGlobalData::GetScoreCharNum(std::int32_t iGameNum) const {
+  return engine::Preferences::current().getInt(HeroKey(iGameNum));
+}
+
+std::int32_t RecvGlobalData::GetScoreDifficulty(std::int32_t iGameNum) const {
+  return engine::Preferences::current().getInt(DifficultyKey(iGameNum), -1);
+}
+
+std::string RecvGlobalData::GetScoreString(std::int32_t iGameNum) const { return engine::grouped(GetScore(iGameNum)); }
+
+}  // namespace client

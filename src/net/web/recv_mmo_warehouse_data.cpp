@@ -1,0 +1,66 @@
+#include "net/web/recv_mmo_warehouse_data.h"
+
+#include "net/web/reply_reader.h"
+#include "shell/tables/game_table_data_util.h"
+
+namespace client {
+namespace {
+
+void ReadItem(MMOWarehouseItemObject& kItem, const engine::Json& objItem) {
+  engine::DateTime registered;
+  ReadDate(registered, objItem["reg_date"]);
+  kItem.m_kRegisterDate = kItem.m_kUpdateDate = registered;
+  ReadRecord(kItem, objItem);
+  kItem.m_iCount = 1;
+  kItem.m_iEquip = 0;
+  kItem.m_kRegisterDate = ToLocalTime(kItem.m_kRegisterDate);
+  kItem.m_kUpdateDate = ToLocalTime(kItem.m_kUpdateDate);
+}
+
+}  // namespace
+
+void MMOWarehouseItemObject::describe(engine::Description& d) {
+  d.field("idx", &MMOWarehouseItemObject::m_IDX)
+      .field("item_id", &MMOWarehouseItemObject::m_iItemID)
+      .field("reg_date", &MMOWarehouseItemObject::m_kRegisterDate)
+      .field("upd_date", &MMOWarehouseItemObject::m_kUpdateDate)
+      .field("feed_count", &MMOWarehouseItemObject::m_iFeedCount);
+}
+
+void RecvMMOWarehouseData::SetData(const engine::Json& arrItem) {
+  m_dicDatas.clear();
+  for (std::size_t i = 0; i < arrItem.size(); ++i) {
+    auto item = std::make_shared<MMOWarehouseItemObject>();
+    ReadItem(*item, arrItem[i]);
+    m_dicDatas[item->m_IDX] = item;
+  }
+  m_bNeedRefresh = false;
+}
+
+void RecvMMOWarehouseData::UpdateData(const engine::Json& objItem) {
+  MMOWarehouseItemObjectPtr& item = m_dicDatas[objItem["idx"].asInt64()];
+  if (item == nullptr) {
+    item = std::make_shared<MMOWarehouseItemObject>();
+    m_bNeedRefresh = true;
+  }
+  ReadItem(*item, objItem);
+}
+
+bool RecvMMOWarehouseData::RemoveItem(std::int64_t lIDX) {
+  const auto found = m_dicDatas.find(lIDX);
+  const Data_Item* row = nullptr;
+  if (found == m_dicDatas.end() || !GameTableDataUtil::Get_Data_Item(found->second->m_iItemID, row)) return false;
+  m_iSupply -= row->Supply;
+  m_dicDatas.erase(found);
+  return true;
+}
+
+bool RecvMMOWarehouseData::AddDummyItem(std::int32_t iItemID) {
+  const Data_Item* row = nullptr;
+  if (!GameTableDataUtil::Get_Data_Item(iItemID, row)) return false;
+  m_bNeedRefresh = true;
+  m_iSupply += row->Supply;
+  return true;
+}
+
+}  // namespace client

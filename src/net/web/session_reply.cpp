@@ -1,0 +1,104 @@
+#include "net/web/session_reply.h"
+
+#include <span>
+#include <variant>
+
+#include "avatar/record/user_custom_json.h"
+#include "engine/data/json.h"
+#include "engine/files/preferences.h"
+#include "foundation/game_util.h"
+#include "net/web/recv_global_data.h"
+#include "net/web/reply_reader.h"
+#include "net/web/web_front_end.h"
+
+namespace client {
+namespace {
+
+struct SessionNumber {
+  const char* strKey;
+  std::variant<std::int32_t RecvGlobalData::*, std::int64_t RecvGlobalData::*> pTarget;
+};
+
+const SessionNumber kAccountNumbers[] = {
+    {"idx", &RecvGlobalData::m_lIdx},
+    {"session_seq", &RecvGlobalData::m_lSession},
+    {"coin", &RecvGlobalData::m_iCoin},
+    {"heart", &RecvGlobalData::m_iHeart},
+    {"jewel", &RecvGlobalData::m_iJewel},
+    {"mail_total_count", &RecvGlobalData::m_iMailCount},
+};
+
+const SessionNumber kCharacterNumbers[] = {
+    {"heart_max_count", &RecvGlobalData::m_iMaxHeart},
+    {"heart_charge_time", &RecvGlobalData::m_iHeartChargeSeconds},
+    {"heart_remaining", &RecvGlobalData::m_iHeartRemaining},
+    {"limit_inven_count", &RecvGlobalData::m_iLimitInvenCount},
+    {"max_inven_count", &RecvGlobalData::m_iMaxInvenCount},
+    {"max_store_count", &RecvGlobalData::m_iMaxStoreCount},
+    {"mail_total_count", &RecvGlobalData::m_iMailTotalCount},
+    {"mission_count", &RecvGlobalData::m_iMissionCount},
+};
+
+template <class Number>
+void ReadNumber(Number& iTarget, const engine::Json& kValue) {
+  if (kValue.exists()) iTarget = static_cast<Number>(kValue.asInt64());
+}
+
+void ReadNumbers(std::span<const SessionNumber> listNumber, const engine::Json& objReply) {
+  RecvGlobalData& store = RecvGlobalData::Instance();
+  for (const SessionNumber& number : listNumber) {
+    std::visit([&](auto pTarget) { ReadNumber(store.*pTarget, objReply[number.strKey]); }, number.pTarget);
+  }
+}
+
+MMOUserCustomData ReadLook(const engine::Json& arrBody) {
+  MMOUserCustomData look;
+  for (std::size_t i = 0; i < arrBody.size(); ++i) FromCustomJSON(static_cast<std::int32_t>(i) + 1, arrBody[i], look);
+  return look;
+}
+
+}  // namespace
+
+void TakeAccount(const engine::Json& objReply) {
+  RecvGlobalData& store = RecvGlobalData::Instance();
+  ReadNumbers(kAccountNumbers, objReply);
+  ReadDate(store.m_dateLastHeart, objReply["last_heart_upd_date"]);
+  ReadDate(store.m_dateWorkbookSolvingTime, objReply["workbook_time"]);
+  const std::string_view name = objReply["name"].asText();
+  if (!name.empty()) store.m_strNickname = GameUtil::Base64Decoding(name);
+}
+
+void TakeCharacter(const engine::Json& objReply) {
+  RecvGlobalData& store = RecvGlobalData::Instance();
+  ReadNumbers(kCharacterNumbers, objReply);
+  ReadNumber(store.m_kRecvMMOWarehouseData.m_iSupply, objReply["warehouse_supply"]);
+  ReadNumber(store.m_kRecvMMOWarehouseData.m_iMaxSupply, objReply["warehouse_supply_limit"]);
+  ReadNumber(RecvGlobalData::ms_iWarehouseSupplyMax, objReply["warehouse_supply_max"]);
+  store.SetServerTime(objReply["now"]);
+  engine::DateTime missionCompleted;
+  if (ReadDate(missionCompleted, objReply["complete_date"])) store.SetNextMissionTime(missionCompleted);
+
+  store.SetUserCustomData(ReadLook(objReply["body"]));
+  if (objReply["fashion"].exists()) {
+    store.GetRecvMMOFashionData().SetData(objReply["fashion"], true);
+    store.RefreshUserFashion();
+  }
+  if (objReply["item"].exists()) {
+    store.GetRecvMMOItemData().SetData(objReply["item"]);
+    store.RefreshUserEquipItem();
+  }
+  if (objReply["pet"].exists()) store.GetRecvMMOPetData().SetData(objReply["pet"]);
+
+  SaveLastLogin();
+  if (objReply["push_on"].exists()) WebFrontEnd::current().SetPushOn(objReply["push_on"].asInt() > 0);
+}
+
+void SaveLastLogin() {
+  const RecvGlobalData& store = RecvGlobalData::Instance();
+  engine::Preferences& preferences = engine::Preferences::current();
+  preferences.setText("LastLoginID", store.m_strID);
+  preferences.setInt("LastLoginSocial", store.m_eLoginSiteType != eSiteType::Guest ? 1 : 0);
+  preferences.save();
+}
+
+}  // namespace client

@@ -1,0 +1,175 @@
+#pragma once
+
+#include <algorithm>
+#include <array>
+#include <cstddef>
+#include <initializer_list>
+#include <string_view>
+
+// The operations of the web game server. Client and stand-in server take names, keys and rules from here.
+namespace client {
+
+// What becomes of a reply without "result".
+enum class eMissingResult { IsZero, Dialog, Silent };
+// Which results end the session.
+enum class eSessionEnd {
+  Never,
+  Usual,   // -40000
+  Either,  // -41000 too
+  LogOut   // -40000, -40001 and 803, and the account is signed out
+};
+// Who hears of a result that the operation doesn't know.
+enum class eRefused { Caller, Dialog, DialogAndCaller };
+// Who hears that the request couldn't be delivered. The dialogs' button goes on to the caller.
+enum class eUndelivered { Caller, Dialog, ShortDialog, AskAgain };
+
+struct WebRules {
+  eMissingResult eMissing = eMissingResult::IsZero;
+  eSessionEnd eSession = eSessionEnd::Usual;
+  eRefused eRefusal = eRefused::Caller;
+  eUndelivered eGiveUp = eUndelivered::Caller;
+  bool bUnreadableIsRefused = false;  // else a reply that isn't JSON ends in silence
+};
+
+// A short list inside a row.
+template <class T, std::size_t N>
+class RowList {
+ public:
+  constexpr RowList(std::initializer_list<T> list) : m_uCount(list.size()) {
+    std::copy(list.begin(), list.end(), m_list.begin());
+  }
+  constexpr const T* begin() const { return m_list.data(); }
+  constexpr const T* end() const { return m_list.data() + m_uCount; }
+  constexpr std::size_t size() const { return m_uCount; }
+  constexpr bool empty() const { return m_uCount == 0; }
+
+ private:
+  std::array<T, N> m_list{};
+  std::size_t m_uCount;
+};
+
+struct WebOperation {
+  std::string_view strName;
+  RowList<std::string_view, 9> listKey;  // of the request, in this order; some are left out at times
+  WebRules kRules = {};
+  RowList<int, 3> listDone = {1};  // results that the operation handles; empty: all but the session's end
+  bool bSession = true;            // "idx" and "session" stand in front of the keys
+};
+
+namespace packet {
+
+inline constexpr WebRules kUsual{};
+inline constexpr WebRules kStrict{eMissingResult::Dialog};
+inline constexpr WebRules kEither{eMissingResult::IsZero, eSessionEnd::Either};
+inline constexpr WebRules kNoSession{eMissingResult::IsZero, eSessionEnd::Never};
+inline constexpr WebRules kDialogs{eMissingResult::Dialog, eSessionEnd::Usual, eRefused::Dialog, eUndelivered::Dialog};
+inline constexpr WebRules kShortDialogs{eMissingResult::Dialog, eSessionEnd::Usual, eRefused::Dialog,
+                                        eUndelivered::ShortDialog};
+inline constexpr WebRules kSpending{eMissingResult::Dialog, eSessionEnd::Usual, eRefused::DialogAndCaller,
+                                    eUndelivered::Dialog};
+inline constexpr RowList<int, 3> kAll{};
+
+// Account
+inline constexpr WebOperation Login{"Packet_Login", {"id", "site_type", "ver", "device_token", "push_on"}, kNoSession,
+    {1, 10, 1000}, false};
+inline constexpr WebOperation IDChange{"Packet_IDChange", {"old_id", "new_id", "site_type"},
+    {eMissingResult::IsZero, eSessionEnd::LogOut}, {1}, false};
+inline constexpr WebOperation Name{"Packet_Name", {"name"}, kNoSession, {1, 10}, false};
+inline constexpr WebOperation SignUp{"Packet_SignUp",
+    {"id", "site_type", "os", "name", "device_token", "body", "fashion", "push_on"}, kNoSession, {1}, false};
+inline constexpr WebOperation CharacterInfo{"Packet_CharacterInfo", {"user_idx"}};
+inline constexpr WebOperation MyMessage{"Packet_MyMessage", {"message"}};
+inline constexpr WebOperation ChangeBaseBody{"Packet_ChangeBaseBody", {"item_idx", "body"}};
+inline constexpr WebOperation ChangeFashionColor{"Packet_ChangeFashionColor", {"item_idx", "fashion_idx", "colors"}};
+inline constexpr std::string_view FileUpload = "Packet_FileUpload";  // raw bytes, with these headers:
+inline constexpr std::string_view FileUploadName = "filename";
+inline constexpr std::string_view FileUploadSize = "filesize";
+
+// Feeds
+inline constexpr WebOperation Feed{"Packet_Feed", {"content"}};
+inline constexpr WebOperation Feed_Like{"Packet_Feed_Like", {"feed_idx"}};
+inline constexpr WebOperation Feed_Delete{"Packet_Feed_Delete", {"feed_idx"}};
+inline constexpr WebOperation FeedList{"Packet_FeedList", {"page", "type", "t"}};
+inline constexpr WebOperation UserFeedList{"Packet_UserFeedList", {"user_idx", "page", "t"}};
+inline constexpr WebOperation Feed_Comment{"Packet_Feed_Comment", {"feed_idx", "content"}};
+inline constexpr WebOperation Feed_Comment_Delete{"Packet_Feed_Comment_Delete", {"comment_idx"}};
+inline constexpr WebOperation Feed_CommentList{"Packet_Feed_CommentList", {"feed_idx"}};
+inline constexpr WebOperation Feed_Report{"Packet_Feed_Report", {"feed_idx"}};
+
+// Friends
+inline constexpr WebOperation Friend{"Packet_Friend", {"game_num", "friend_idx"}, {eMissingResult::Silent}};
+inline constexpr WebOperation FriendByName{"Packet_FriendByName", {"game_num", "friend_name"}, kUsual, kAll};
+inline constexpr WebOperation FriendList{"Packet_FriendList", {"game_num", "type"}, kDialogs};
+inline constexpr WebOperation GiftToFriend{"Packet_GiftToFriend", {"friend_name", "item_idx", "overlap", "coin"},
+    kStrict};
+inline constexpr WebOperation FriendDel{"Packet_FriendDel", {"friend_idx"},
+    {eMissingResult::Dialog, eSessionEnd::Usual, eRefused::Caller, eUndelivered::AskAgain}};
+
+// Mail and push messages
+inline constexpr WebOperation PostChoice{"Packet_PostChoice", {"post_idx"}, kUsual, {1, -91000}};
+inline constexpr WebOperation PostChoiceAll{"Packet_PostChoiceAll", {}, kUsual, kAll};
+inline constexpr WebOperation PostList{"Packet_PostList", {}, kDialogs};
+inline constexpr WebOperation Push{"Packet_Push", {"name", "type", "title", "body"}, kStrict};
+inline constexpr WebOperation PushOnOff{"Packet_PushOnOff", {"push_on"}, kShortDialogs};
+
+// Pets
+inline constexpr WebOperation PetList{"Packet_PetList", {}, kShortDialogs};
+inline constexpr WebOperation PetBuy{"Packet_PetBuy", {"pet_id", "name"}, kStrict};
+inline constexpr WebOperation PetSell{"Packet_PetSell", {"pet_idx"}, kStrict};
+inline constexpr WebOperation PetEquip{"Packet_PetEquip", {"pet_idx"}, kStrict};
+inline constexpr WebOperation PetFeed{"Packet_PetFeed", {"pet_idx"}, kStrict};
+inline constexpr WebOperation PetGrow{"Packet_PetGrow", {"pet_idx"}, kStrict, {1, 2, 3}};
+inline constexpr WebOperation PetFriendship{"Packet_PetFriendship", {"pet_idx"}, kStrict};
+inline constexpr WebOperation PetReward{"Packet_PetReward", {"pet_idx"}, kStrict};
+
+// Quiz
+inline constexpr WebOperation Workbook_List{"Packet_Workbook_List", {"grade", "lang", "type"}, kUsual, {1, -99000}};
+inline constexpr WebOperation Workbook_Add{"Packet_Workbook_Add",
+    {"grade", "lang", "type", "title", "answer1", "answer2", "answer3", "answer4", "result"}};
+inline constexpr WebOperation Workbook_Answer{"Packet_Workbook_Answer", {"answers", "place"}};
+
+// Mini-games
+inline constexpr WebOperation GameStart{"Packet_GameStart", {"game_num"}, kStrict};
+inline constexpr WebOperation GameRestart{"Packet_GameRestart", {"game_num"}, kEither};
+inline constexpr WebOperation Score{"Packet_Score", {"game_num", "score", "char_num", "difficulty", "win"},
+    {eMissingResult::Dialog, eSessionEnd::Never}, kAll};
+inline constexpr WebOperation MyRank{"Packet_MyRank", {"game_num"}, kStrict};
+inline constexpr WebOperation Rank100{"Packet_Rank100", {"game_num"}, kStrict};
+inline constexpr WebOperation CheckHeart{"Packet_CheckHeart", {},
+    {eMissingResult::IsZero, eSessionEnd::Usual, eRefused::Dialog, eUndelivered::Dialog, true}, {0, 1}};
+inline constexpr WebOperation GameTargetIDX{"Packet_GameTargetIDX", {"game_num", "target_idx"}, kEither};
+inline constexpr WebOperation MMOGame_Result{"Packet_MMOGame_Result", {"killcount"}, kEither};
+
+// Game items, the daily mission and fishing
+inline constexpr WebOperation UserParamListDetail{"Packet_UserParamListDetail", {"game_num"}, kStrict};
+inline constexpr WebOperation BuyParam{"Packet_BuyParam", {"game_num", "param_num", "shift"}, kStrict, kAll};
+inline constexpr WebOperation UseParam{"Packet_UseParam", {"game_num", "seed", "param_type"}, kSpending};
+inline constexpr WebOperation UserAdParam{"Packet_UserAdParam", {"game_num", "type"}, kSpending};
+inline constexpr WebOperation DailyMission{"Packet_DailyMission", {}, kUsual, {1, -99000}};
+inline constexpr WebOperation FishingStart{"Packet_FishingStart", {"skill_id"}, kEither};
+inline constexpr WebOperation FishingResult{"Packet_FishingResult", {"skill_id", "success"}, kEither};
+
+// Bag and water tank
+inline constexpr WebOperation InvenItemList{"Packet_InvenItemList", {}, kShortDialogs};
+inline constexpr WebOperation BuyInvenItem{"Packet_BuyInvenItem", {"id", "count"}, kStrict};
+inline constexpr WebOperation SellInvenItem{"Packet_SellInvenItem", {"item_idx", "count"}, kStrict};
+inline constexpr WebOperation UseInvenItem{"Packet_UseInvenItem", {"item_idx", "equip"}, kStrict};
+inline constexpr WebOperation UseNameItem{"Packet_UseNameItem", {"item_idx", "name"}, kStrict};
+inline constexpr WebOperation RegWarehouseItem{"Packet_RegWarehouseItem", {"item_idx"}, kStrict};
+inline constexpr WebOperation OutWarehouseItem{"Packet_OutWarehouseItem", {"warehouse_idx"}, kStrict};
+inline constexpr WebOperation WarehouseItemList{"Packet_WarehouseItemList", {"user_idx"}, kStrict};
+inline constexpr WebOperation WarehouseItemFeed{"Packet_WarehouseItemFeed", {"warehouse_idx"}, kStrict};
+
+// Money and clothes
+inline constexpr WebOperation ShopCoinList{"Packet_ShopCoinList", {}, kStrict};
+inline constexpr WebOperation ShopHeartList{"Packet_ShopHeartList", {}, kStrict};
+inline constexpr WebOperation ShopJewelList{"Packet_ShopJewelList", {}, kStrict};
+inline constexpr WebOperation BuyCoin{"Packet_BuyCoin", {"shop_idx"}, kStrict};
+inline constexpr WebOperation BuyHeart{"Packet_BuyHeart", {"shop_idx"}, kStrict};
+inline constexpr WebOperation BuyJewel{"Packet_BuyJewel", {"idx", "product_id", "sign", "order_id", "session", "os"},
+    {eMissingResult::IsZero, eSessionEnd::Never, eRefused::Caller, eUndelivered::AskAgain}, {1, 20000}, false};
+inline constexpr WebOperation BuyFashion{"Packet_BuyFashion", {"fashion"}, kStrict};
+inline constexpr WebOperation EquipFashion{"Packet_EquipFashion", {"fashion"}, kStrict};
+
+}  // namespace packet
+}  // namespace client

@@ -1,0 +1,129 @@
+#include "engine/render/renderer.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/graphics/image.h"
+#include "engine/graphics/material.h"
+#include "engine/graphics/render_target.h"
+#include "engine/graphics/window.h"
+#include "engine/render/camera.h"
+#include "engine/render/mesh_renderer.h"
+#include "engine/render/render_settings.h"
+#include "engine/render/render_system.h"
+#include "engine/render/skinned_mesh_renderer.h"
+#include "engine/scene/tree_reader.h"
+#include "engine/scene/world.h"
+
+namespace engine {
+namespace {
+
+TEST(Renderer, CopiesASharedMaterialAtTheFirstOwnAccess) {
+  World world(Clock::Source::Manual);
+  const auto paint = std::make_shared<Material>("Toon");
+  paint->name = "Paint";
+  auto* first = world.create("a")->add<MeshRenderer>();
+  auto* second = world.create("b")->add<MeshRenderer>();
+  first->setSharedMaterials({paint, nullptr});
+  second->setSharedMaterial(paint);
+
+  first->material()->setFloat("_Alpha", 0.5f);
+  EXPECT_EQ(first->material()->name, "Paint (Instance)");
+  EXPECT_EQ(first->material(), first->sharedMaterial());
+  EXPECT_EQ(second->sharedMaterial(), paint);
+  EXPECT_EQ(paint->getFloat("_Alpha"), 1);
+  EXPECT_EQ(first->material(1), nullptr);
+  EXPECT_EQ(first->material(2), nullptr);
+
+  // A clone shares what its original shows, until it asks for its own.
+  const auto* clone = world.clone(first->object())->get<MeshRenderer>();
+  EXPECT_EQ(clone->sharedMaterial(), first->sharedMaterial());
+  EXPECT_NE(const_cast<MeshRenderer*>(clone)->material(), first->sharedMaterial());
+}
+
+TEST(SkinnedMeshRenderer, BakesItsPose) {
+  World world(Clock::Source::Manual);
+  MeshData data;
+  data.positions = {{0, 0, 0}, {0, 1, 0}, {1, 0, 0}};
+  data.weights.resize(3);
+  data.weights[1].bones[0] = 1;
+  data.weights[2] = {{0, 1, 0, 0}, {0.5f, 0.5f, 0, 0}};
+  data.subMeshes = {{0, 1, 2}};
+  data.bindPoses = {Mat4(1), Mat4(1)};
+  SceneObject* figure = world.create("figure");
+  figure->setPosition({10, 0, 0});
+  std::vector<Ref<SceneObject>> bones{world.create("0", figure), world.create("1", figure)};
+  bones[1]->setLocalPosition({0, 0, 4});
+  auto* renderer = figure->add<SkinnedMeshRenderer>();
+  renderer->setSharedMesh(std::make_shared<Mesh>(data));
+  renderer->setBones(bones);
+  const MeshData baked = renderer->bake();
+  EXPECT_EQ(baked.positions, (std::vector<Vec3>{{0, 0, 0}, {0, 1, 4}, {1, 0, 2}}));
+  EXPECT_TRUE(baked.weights.empty());
+}
+
+// Swaps red and green.
+struct Swap : Component, ImageEffect {
+  void onImage(RenderTarget& source, RenderTarget* destination) override {
+    Image image = source.read();
+    for (Color32& c : image.pixels) std::swap(c.r, c.g);
+    Texture changed(std::move(image), TextureFilter::Point);
+    copyTexture(changed, destination);
+  }
+};
+
+constexpr const char* kScene = R"json({"children": [
+  {"name": "Camera", "Camera": {"main": true, "clear": "Color", "background": "#000000", "cullingMask": 1}, "Swap": {}},
+  {"name": "Seen", "at": [0, 0, 5], "MeshRenderer": {"mesh": {"shape": "box"}, "materials": [{"shader": "Unlit", "_Color": "#FF0000"}]}},
+  {"name": "OtherLayer", "at": [0, 0, 3], "layer": 2, "MeshRenderer": {"mesh": {"shape": "box"}, "materials": [{"shader": "Unlit"}]}},
+  {"name": "Behind", "at": [0, 0, -5], "MeshRenderer": {"mesh": {"shape": "box"}, "materials": [{"shader": "Unlit"}]}}]})json";
+
+TEST(RenderSystem, DrawsWhatACameraSeesThroughItsEffects) {
+  registerClasses<Swap>();
+  RenderSystem::registerComponents();
+  // Without a window it still knows what is in view.
+  for (const bool withWindow : {false, true}) {
+    const auto window = withWindow ? Window::open({.width = 64, .height = 64, .offscreen = true}) : nullptr;
+    World world(Clock::Source::Manual);
+    RenderSystem system(world);
+    ASSERT_TRUE(readScene(world, kScene, "scene"));
+    world.step(0.1f);
+    world.step(0.1f);
+    world.step(0.1f);
+    const auto visible = [&world](const char* name) { return world.findObject(name)->get<Visual>()->visible(); };
+    EXPECT_TRUE(visible("Seen"));
+    EXPECT_FALSE(visible("OtherLayer"));
+    EXPECT_FALSE(visible("Behind"));
+    if (!withWindow) continue;
+    const Image picture = captureScreen();
+    EXPECT_EQ(picture.at(32, 32), (Color32{0, 255, 0, 255}));
+    EXPECT_EQ(picture.at(1, 1), (Color32{0, 0, 0, 255}));
+  }
+}
+
+constexpr const char* kShadowScene = R"json({"children": [
+  {"name": "Camera", "at": [0, 3, -6], "turn": [25, 0, 0], "Camera": {"main": true}},
+  {"name": "Sun", "turn": [90, 0, 0], "Light": {}},
+  {"name": "Ground", "MeshRenderer": {"mesh": {"shape": "plane", "size": [30, 1, 30]},
+                                      "materials": [{"shader": "Toon"}]}},
+  {"name": "Box", "at": [0, 1.5, 0], "MeshRenderer": {"mesh": {"shape": "box"}, "materials": [{"shader": "Toon"}]}}]})json";
+
+TEST(RenderSystem, ThrowsShadowsUnlessTheQualityIsLow) {
+  RenderSystem::registerComponents();
+  const auto window = Window::open({.width = 128, .height = 128, .offscreen = true});
+  World world(Clock::Source::Manual);
+  RenderSystem system(world);
+  ASSERT_TRUE(readScene(world, kShadowScene, "scene"));
+  const auto brightness = [&](Vec3 place) {
+    world.step(0.1f);
+    const Vec3 point = Camera::main(world)->worldToScreen(place);
+    return static_cast<int>(captureScreen().at(static_cast<int>(point.x), 127 - static_cast<int>(point.y)).g);
+  };
+  const Vec3 below(0, 0, 0), beside(2, 0, 0);
+  EXPECT_LT(brightness(below), brightness(beside) - 30);
+  renderSettings().setQuality(0);
+  EXPECT_NEAR(brightness(below), brightness(beside), 3);
+  renderSettings().setQuality(1);
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,167 @@
+#include <chrono>
+#include <thread>
+
+#include "net/socket/server_connect.h"
+#include "net/socket/tcp_packet_send.h"
+#include "net/web/web_packet_module.h"
+#include "tests/net/socket/village_fixture.h"
+#include "tests/peers/game/guest.h"
+#include "tests/peers/game/running_server.h"
+
+namespace client {
+namespace {
+
+using namespace message;
+using enum Protocol;
+using engine::Vec3;
+
+class ConnectionTest : public SocketVillageTest {
+ protected:
+  ConnectionTest() {
+    players.fallback.look.body = body();
+    start({0, 0, 0});
+    const ServerAddress address{"127.0.0.1", (*server)->villagePort(), {}};
+    ClientInfo::ms_listRegion = {{address, {address}, {}, {}}};
+  }
+
+  void start(peers::GameServer::Ports ports) {
+    server = std::make_unique<peers::RunningServer>(players, peers::GameRules{.keepAlive = 0.2}, ports);
+  }
+
+  // Frames of 5 ms, until it holds or patience ends.
+  template <class Condition>
+  bool runUntil(Condition holds) {
+    for (int frame = 0; frame < 5000; ++frame) {
+      world.step(0.005f, 0);
+      if (holds()) return true;
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return false;
+  }
+
+  // As the scenes on the way do it.
+  void enterVillage() {
+    world.create("ServerConnect")->add<ServerConnect>();
+    ASSERT_TRUE(runUntil([this] { return village.scene == "Village"; }));
+    AsyncUpdate::ms_bUpdatePause = false;
+    TcpPacketSend::Send_CLIENT_FIRST_INFO_REQ({1, 2, 3}, engine::kNoRotation, 0, -1, -1);
+    ASSERT_TRUE(runUntil([] { return PacketProcess::g_iChannel == 0; }));
+  }
+  std::unique_ptr<peers::Guest> comeBen() {
+    auto ben = std::make_unique<peers::Guest>((*server)->villagePort());
+    ben->send(CLIENT_FIRST_INFO_REQ, EnterVillage{.idx = 2, .name = "Ben"});
+    return ben;
+  }
+  FakeActor& ann() { return village.actors[1]; }
+
+  peers::PlayerList players;
+  std::unique_ptr<peers::RunningServer> server;
+};
+
+TEST_F(ConnectionTest, TwoClientsMoveTalkAndActTogether) {
+  enterVillage();
+  const auto ben = comeBen();
+  ASSERT_TRUE(runUntil([this] { return village.actors.contains(2); }));
+  EXPECT_EQ(village.actors[2].name, "Ben");
+
+  TcpPacketSend::Send_CLIENT_MOVE_POS_REQ({7, 0, 8}, true);
+  EXPECT_TRUE(AsyncUpdate::ms_bCheckActionTime);
+  EXPECT_EQ(ann().log, "") << "only the echo moves the avatar";
+  ASSERT_TRUE(runUntil([this] { return ann().log == "clear run "; }));
+  EXPECT_FALSE(AsyncUpdate::ms_bCheckActionTime);
+  EXPECT_EQ(ben->expect<MovePos>(CLIENT_MOVE_POS_ACK).target, Vec3(7, 0, 8));
+
+  ben->send(CLIENT_CHATTING_REQ, Chatting{"Ben", "hi", 2});
+  ben->send(CLIENT_ACTION_REQ, Action{2, 1, {}, {}, 0});
+  ASSERT_TRUE(runUntil([this] { return village.actors[2].log == "say:hi action1 "; }));
+  TcpPacketSend::Send_CHATTING_REQ(false, "hello");
+  EXPECT_EQ(ben->expect<Chatting>(CLIENT_CHATTING_ACK).text, "hi");
+  EXPECT_EQ(ben->expect<Chatting>(CLIENT_CHATTING_ACK).text, "hello");
+}
+
+TEST_F(ConnectionTest, AfterTheServersEndTheDialogLeadsBackToTheSamePlace) {
+  enterVillage();
+  const peers::GameServer::Ports ports{(*server)->villagePort(), 0, 0};
+  ann().pose.position = {4, 5, 6};
+  village.dialogBusy = true;
+  server.reset();
+  world.step(3.1f, 0);  // the health test is due
+  ASSERT_TRUE(runUntil([] { return AsyncUpdate::ms_bDisable; }));
+  EXPECT_FALSE(village.dialog);
+  village.dialogBusy = false;
+  ASSERT_TRUE(runUntil([this] { return village.dialog != nullptr; })) << "it waits for its turn";
+
+  // The first try finds nobody, and the dialog comes again.
+  std::exchange(village.dialog, nullptr)();
+  EXPECT_TRUE(Client::m_RealTimeConnected) << "a refused attempt has ended, too";
+  world.step(0.01f, 0);
+  world.step(3.1f, 0);
+  ASSERT_TRUE(runUntil([this] { return village.dialog != nullptr; }));
+
+  start(ports);
+  ann().pose.position = {0, 0, 0};
+  village.actors[9];
+  std::exchange(village.dialog, nullptr)();
+  EXPECT_FALSE(village.actors.contains(9));
+  const auto ben = comeBen();
+  ASSERT_TRUE(runUntil([this] { return village.actors.contains(2); }));
+  const auto list = ben->expect<VillageUserList>(CLIENT_ROOM_USER_LIST_ACK);
+  const auto seen = list.items.empty() ? ben->expect<VillageUserIn>(CLIENT_ROOM_IN_ACK).user : list.items[0];
+  EXPECT_EQ(seen.idx, 1);
+  EXPECT_EQ(seen.name, "Ann");
+  EXPECT_EQ(seen.pose.position, ann().pose.position);
+}
+
+TEST_F(ConnectionTest, AFallOrAMissingEchoAlsoOpensTheDialog) {
+  enterVillage();
+  ann().pose.position.y = -51;
+  WebPacketModule::ms_bCallCallback = false;
+  receive(CLIENT_EMOTICON_ACK, Emoticon{1, 5});
+  world.step(3.1f, 0);
+  EXPECT_TRUE(ann().log.ends_with("emoji5 ")) << "messages are handled beside a web request";
+  EXPECT_FALSE(village.dialog) << "but the test waits";
+  WebPacketModule::ms_bCallCallback = true;
+  world.step(0.01f, 0);
+  ASSERT_TRUE(village.dialog);
+
+  village.day = false;
+  std::exchange(village.dialog, nullptr)();
+  EXPECT_EQ(ann().pose.position, Vec3(0)) << "back at the spawn place";
+  ASSERT_TRUE(runUntil([this] { return village.day; }));
+
+  server->order("drop 32");
+  TcpPacketSend::Send_CLIENT_MOVE_POS_REQ({1, 0, 1}, false);
+  world.step(7.1f, 0);
+  EXPECT_TRUE(village.dialog);
+}
+
+// A server that sends the start of two messages and goes.
+TEST_F(ConnectionTest, AConnectionMayBeCutAtAnyByte) {
+  Packet stop(CLIENT_TARGETMOVE_STOP_ACK);
+  WriteMessage(stop, UserIdx{2});
+  const std::string one(stop.Seal());
+  const std::string both = one + one;
+  const auto thread = std::make_shared<engine::IoThread>();
+  std::atomic<std::size_t> cut = 0;
+  std::unique_ptr<engine::TcpSocket> socket;
+  engine::TcpListener listener(thread, 0, [&](std::unique_ptr<engine::TcpSocket> accepted) {
+    socket = std::move(accepted);
+    socket->send(both.substr(0, cut), [&](engine::SocketResult) { socket->close(); });
+  });
+  for (; cut <= both.size(); ++cut) {
+    Client::ConnectRealTimeServer_Async({"127.0.0.1", listener.port(), {}});
+    for (int i = 0; i < 5000 && Client::Update(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    EXPECT_FALSE(Client::Update());
+    Client::Close();
+    std::size_t whole = 0;
+    while (auto packet = Client::GetQueue().Take()) {
+      EXPECT_TRUE(packet->IsValidCRC());
+      ++whole;
+    }
+    EXPECT_EQ(whole, cut / one.size());
+  }
+  thread->stop();
+}
+
+}  // namespace
+}  // namespace client

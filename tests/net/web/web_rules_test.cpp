@@ -1,0 +1,151 @@
+// Who hears of what the server refuses, leaves out or never gets.
+#include "engine/core/log.h"
+#include "net/web/chosen_play.h"
+#include "tests/net/web/web_api_fixture.h"
+
+namespace client {
+namespace {
+
+using WebRulesTest = WebApiTest;
+
+// One operation of each kind: what its caller and the player see for a reply.
+TEST_F(WebRulesTest, Replies) {
+  const auto feed = [this] { api().Send_Packet_Feed("x", says("done"), saysCode("fail")); };
+  const auto buy = [this] { api().Send_Packet_BuyInvenItem(1, 1, says("done"), saysCode("fail")); };
+  const auto friends = [this] { api().Send_Packet_FriendList(1, eFriendListType::Follower, says("done"), says("fail")); };
+  const auto byName = [this] { api().Send_Packet_FriendByName("A", 1, [this](auto& n) { note("got " + n); }, says("fail")); };
+  const auto use = [this] { api().Send_Packet_UseParam(0, says("done"), says("fail")); };
+  const auto buyParam = [this] { api().Send_Packet_BuyParam(0, 0, says("done"), saysCode("fail")); };
+  const auto heart = [this] { api().Send_Packet_CheckHeart(says("done"), says("fail")); };
+  const auto restart = [this] { api().Send_Packet_GameRestart(says("done"), saysCode("fail")); };
+  const auto change = [this] { api().Send_Packet_IDChange("n", "o", eSiteType::Guest, says("done"), saysCode("fail")); };
+  const auto mail = [this] { api().Send_Packet_PostChoiceAll(says("done"), says("fail")); };
+  const auto receipt = [this] {
+    api().Send_Packet_BuyJewel("p", "s", "o", [this](auto, auto n) { note("+" + std::to_string(n)); }, saysCode("fail"));
+  };
+  const auto makeFriend = [this] { api().Send_Packet_Friend(8, 1); };
+  struct Case {
+    std::function<void()> send;
+    const char* strReply;
+    const char* strSeen;       // at once
+    const char* strPressed = "";  // once the dialog's button is pressed
+  } const cases[] = {
+      {feed, R"({"result": 1})", "done"},
+      {feed, "{}", "fail0"},
+      {feed, R"({"result": -40000})", "[session]"},
+      {feed, R"({"result": -41000})", "fail-41000"},
+      {feed, "[1", ""},
+      {buy, "{}", "[failed]"},
+      {buy, R"({"result": -97000})", "fail-97000"},
+      {friends, R"({"result": 5})", "[failed|Code : 5]", "fail"},
+      {byName, R"({"result": 1})", "got A"},
+      {byName, R"({"result": -1062})", "[friend already] fail", "fail"},
+      {byName, "{}", "[nobody] fail", "fail"},
+      {use, R"({"result": 5})", "[failed|Code : 5] fail", "fail"},
+      {buyParam, R"({"result": -98000})", "fail-98000"},
+      {buyParam, R"({"result": -97000})", "[failed|Code : -97000] fail-97000"},
+      {heart, R"({"result": 0})", "done"},
+      {heart, "no JSON", "[failed]", "fail"},
+      {restart, R"({"result": -41000})", "[session]"},
+      {restart, "{}", "fail0"},
+      {change, R"({"result": 803})", "[logged out]", "log out"},
+      {change, R"({"result": 800})", "fail800"},
+      {mail, "{}", "[failed|Error : 0]", "fail"},
+      {mail, R"({"result": -91000, "coin": 5})", "[some]", "done"},
+      {receipt, R"({"result": 20000, "jewel": 9})", "+0"},
+      {receipt, R"({"result": 1, "jewel": 9})", "+9"},
+      {receipt, R"({"result": -40000})", "fail-40000"},
+      {makeFriend, R"({"result": 5})", ""},
+      {makeFriend, "{}", ""},
+  };
+  for (const Case& c : cases) {
+    reply(c.strReply);
+    press = {};
+    c.send();
+    finish();
+    EXPECT_EQ(seen(), c.strSeen) << sent() << c.strReply;
+    Call(press);
+    EXPECT_EQ(seen(), c.strPressed) << c.strReply;
+  }
+  EXPECT_EQ(store().m_iCoin, 5);
+}
+
+TEST_F(WebRulesTest, UndeliveredRequestsAreRepeatedThreeTimes) {
+  struct Case {
+    std::function<void()> send;
+    const char* strSeen;
+    const char* strPressed = "";
+  } const cases[] = {
+      {[this] { api().Send_Packet_Feed("x", says("done"), saysCode("fail")); }, "fail-1"},
+      {[this] { api().Send_Packet_PostList(says("done"), says("fail")); }, "[failed\noffline]", "fail"},
+      {[this] { api().Send_Packet_PetList(says("finish")); }, "[failed]", "finish"},
+      {[this] { api().Send_Packet_BuyParam(0, 0, says("done"), saysCode("fail")); }, "[failed\noffline] fail-1"},
+      {[this] { api().Send_Packet_FriendDel(8, says("done"), saysCode("fail")); }, "[retry?]"},
+      {[this] { api().Send_Packet_Friend(8, 1); }, ""},
+      {[this] { api().Send_Packet_Score(5, eHeroDefine::Zunder, says("done"), says("fail")); }, "fail"},
+  };
+  store().GetRecvGameData(1)->m_iSeasonIdx = 1;
+  for (const Case& c : cases) {
+    press = {};
+    c.send();
+    finish();
+    EXPECT_EQ(seen(), c.strSeen);
+    EXPECT_EQ(requests.size(), 4u);
+    EXPECT_EQ(requests.front().substr(0, requests.front().find("send_index")),
+              requests.back().substr(0, requests.back().find("send_index")));
+    sent();
+    if (*c.strPressed != '\0') press();
+    EXPECT_EQ(seen(), c.strPressed);
+  }
+  EXPECT_FALSE(CommonWebPacketProcess::g_bSendScore);
+}
+
+TEST_F(WebRulesTest, ARetryKeepsItsOwnRequest) {
+  api().Send_Packet_FriendDel(8, says("8 gone"), {});
+  finish();
+  const CommonCallBack retry = press;
+  reply(R"({"result": 1})");
+  reply(R"({"result": 1})");
+  sent();
+  api().Send_Packet_FriendDel(9, says("9 gone"), {});
+  retry();  // while the other is on its way
+  finish();
+  EXPECT_EQ(seen(), "[retry?] 9 gone 8 gone");
+  EXPECT_EQ(sent(), R"(Packet_FriendDel {"idx":7,"session":900,"friend_idx":9}; )"
+                    R"(Packet_FriendDel {"idx":7,"session":900,"friend_idx":8})");
+}
+
+TEST_F(WebRulesTest, ADroppedRequestChangesNothing) {
+  reply(R"({"result": 1})");
+  CommonWebPacketProcess::g_bSendScore = true;
+  api().Send_Packet_Feed("first", says("first"), {});
+  api().Send_Packet_Feed("second", says("second"), {});
+  api().Send_Packet_GameStart(says("start"), {});
+  EXPECT_FALSE(api().Send_Packet_CheckHeart(says("heart"), {}));
+  EXPECT_TRUE(CommonWebPacketProcess::g_bSendScore);
+  finish();
+  EXPECT_EQ(seen(), "first");
+}
+
+TEST_F(WebRulesTest, SomeRequestsWaitForTheirTurn) {
+  for (int i = 0; i < 5; ++i) reply(R"({"result": 1})");
+  api().Send_Packet_Feed("x", says("feed"), {});
+  api().Send_Packet_BuyJewel("p", "s", "o", [this](auto, auto) { note("jewel"); }, {});
+  api().Send_Packet_Score(5, eHeroDefine::Zunder, says("score"), {});
+  api().Send_Packet_Score(6, eHeroDefine::Zunder, says("second score"), {});
+  api().Send_Packet_UserAdParam(2, says("revival"), {});
+  api().Send_Packet_FishingResult(1, true, says("fish"), {});
+  finish();
+  EXPECT_EQ(seen(), "feed jewel score revival fish");
+}
+
+TEST_F(WebRulesTest, ErrorDialogs) {
+  CommonWebPacketProcess::ShowError("text", 5, says("ok"), "A5");
+  EXPECT_EQ(seen(), "[text|Code : A5]");
+  dialogOpen = true;
+  CommonWebPacketProcess::ShowError("", -1, says("ok"));
+  EXPECT_EQ(seen(), "ok");
+}
+
+}  // namespace
+}  // namespace client

@@ -1,0 +1,92 @@
+#include "net/socket/memory_messages.h"
+#include "tests/peers/game/guest.h"
+#include "tests/peers/game/running_server.h"
+
+namespace peers {
+namespace {
+
+using namespace client::message;
+using enum client::Protocol;
+
+class CardBattleTest : public testing::Test {
+ protected:
+  std::unique_ptr<Guest> seek(std::int64_t idx) {
+    auto guest = std::make_unique<Guest>(server->cardBattlePort());
+    guest->send(PVP_CONNECT_REQ, MatchUser{idx, 100, {1, 2, 3, 4, 5, 6}});
+    return guest;
+  }
+  void pair() {
+    ann = seek(1);
+    server.look([] {});  // so that she is the first
+    ben = seek(2);
+    match = ann->expect<MatchFound>(PVP_MATCH_ACK);
+    ASSERT_EQ(match.userCount, 2);
+  }
+  void comeBack() {
+    ben = std::make_unique<Guest>(server->cardBattlePort());
+    ben->send(PVP_RECONNECT_REQ, MatchReconnect{2, match.room});
+  }
+
+  PlayerList players;
+  RunningServer server{players, {.lostPlace = 0.5, .partnerWait = 0.2, .returnWait = 0.2}};
+  std::unique_ptr<Guest> ann, ben;
+  MatchFound match;
+};
+
+TEST_F(CardBattleTest, BothHearTheSameInTheSameOrder) {
+  server.order("seed 77");
+  pair();
+  const auto same = ben->expect<MatchFound>(PVP_MATCH_ACK);
+  EXPECT_EQ(match.seed, 77);
+  EXPECT_EQ(same.seed, 77);
+  EXPECT_EQ(same.users[0].idx, match.users[0].idx);
+  EXPECT_EQ(same.users[1].params, (ReadyParams{1, 2, 3, 4, 5, 6}));
+
+  ann->send(PVP_LOADING_COMPLETE_REQ, Nothing{});
+  ben->send(PVP_LOADING_COMPLETE_REQ, Nothing{});
+  for (Guest* guest : {ann.get(), ben.get()}) guest->expect<Nothing>(PVP_LOADING_COMPLETE_ACK);
+
+  ben->send(PVP_CHOISE_CARD_REQ, ChoiseCard{2, 9});  // not his turn
+  ann->send(PVP_CHOISE_CARD_REQ, ChoiseCard{1, 4});
+  ann->send(PVP_SKILL_REQ, CardSkill{0, 1, 12.5f});
+  for (Guest* guest : {ann.get(), ben.get()}) {
+    EXPECT_EQ(guest->expect<ChoiseCard>(PVP_CHOISE_CARD_ACK).card, 4);
+    EXPECT_EQ(guest->expect<CardSkill>(PVP_SKILL_ACK).damage, 12.5f);
+  }
+  // One turn change for both requests, and then it is the other's turn.
+  ann->send(PVP_TURN_CHANGE_REQ, Single<std::uint8_t>{1});
+  ann->send(PVP_CHOISE_CARD_REQ, ChoiseCard{1, 5});  // too late
+  ben->send(PVP_TURN_CHANGE_REQ, Single<std::uint8_t>{1});
+  for (Guest* guest : {ann.get(), ben.get()}) {
+    EXPECT_EQ(guest->expect<Single<std::uint8_t>>(PVP_TURN_CHANGE_ACK).value, 1);
+  }
+  ben->send(PVP_CHOISE_CARD_REQ, ChoiseCard{2, 6});
+  EXPECT_EQ(ann->expect<ChoiseCard>(PVP_CHOISE_CARD_ACK).card, 6);
+}
+
+TEST_F(CardBattleTest, WithoutAPartnerTheDeviceIsTheOpponent) {
+  EXPECT_EQ(seek(1)->expect<MatchFound>(PVP_MATCH_ACK).userCount, 0);
+}
+
+TEST_F(CardBattleTest, APlayerWhoComesBackHearsWhatWasMissed) {
+  pair();
+  ben->close();
+  ann->send(PVP_CHOISE_CARD_REQ, ChoiseCard{1, 4});
+  EXPECT_EQ(ann->expect<ChoiseCard>(PVP_CHOISE_CARD_ACK).card, 4);
+  comeBack();
+  EXPECT_EQ(ben->expect<ChoiseCard>(PVP_CHOISE_CARD_ACK).card, 4);
+  // His own request may have been lost with the line.
+  ann->send(PVP_TURN_CHANGE_REQ, Single<std::uint8_t>{1});
+  EXPECT_EQ(ben->expect<Single<std::uint8_t>>(PVP_TURN_CHANGE_ACK).value, 1);
+}
+
+TEST_F(CardBattleTest, APlayerWhoStaysAwayHasLost) {
+  pair();
+  ben->close();
+  EXPECT_EQ(ann->expect<UserIdx>(PVP_USER_OUT_ACK).value, 2);
+  comeBack();
+  EXPECT_EQ(ben->expect<UserIdx>(PVP_USER_OUT_ACK).value, 2);
+}
+
+}  // namespace
+}  // namespace peers

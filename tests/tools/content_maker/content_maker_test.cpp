@@ -1,0 +1,84 @@
+#include "tools/content_maker/content_maker.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "avatar/record/mmo_custom_utility.h"
+#include "avatar/record/mmo_resource_table_manager.h"
+#include "engine/core/text.h"
+#include "engine/files/files.h"
+#include "engine/files/preferences.h"
+#include "shell/tables/folder_table_source.h"
+#include "shell/tables/game_table_data_util.h"
+#include "shell/tables/string_manager.h"
+
+namespace content {
+namespace {
+
+class ContentMakerTest : public testing::Test {
+ protected:
+  ContentMakerTest() : folder(testing::TempDir() + "content_maker_test") { engine::removeFolder(folder); }
+  ~ContentMakerTest() override { engine::removeFolder(folder); }
+
+  std::string folder;
+};
+
+TEST_F(ContentMakerTest, TheProjectsContentIsWhole) {
+  EXPECT_EQ(makeContent(CLIENT_ROOT "/content", folder), std::vector<std::string>{});
+  EXPECT_EQ(checkLinks(folder), std::vector<std::string>{});
+
+  // The client finds a complete avatar and its texts in it.
+  client::FolderTableSource source(folder);
+  client::MMOResourceTableManager::Instance().Initialize(false, true);
+  const client::MMOUserCustomData avatar = client::MMOCustomUtility::GetDefaultUserCustomData();
+  for (const auto part :
+       {client::eMMOClothPart::Eye, client::eMMOClothPart::InnerUpper, client::eMMOClothPart::InnerLower}) {
+    EXPECT_NE(client::GameTableDataUtil::GetGameData<client::Data_Fashion>(avatar.Cloth(part).fashionID), nullptr);
+  }
+  for (const client::Language& language : client::GetLanguages()) {
+    for (const bool builtIn : {true, false}) {
+      client::StringManager::LoadStrings(language.iSystemNumber, builtIn);
+      EXPECT_FALSE(client::StringManager::GetString(20100001).empty()) << language.strWord;
+    }
+  }
+  client::StringManager::LoadStrings(23, true);
+  EXPECT_EQ(client::StringManager::GetString(20100001), "확인");
+  client::StringManager::InitSLangFilter(*engine::readFile(folder + "/published/slang.zip"));
+  EXPECT_TRUE(client::StringManager::HasSLangWords("바 보"));
+  EXPECT_FALSE(client::StringManager::HasSLangWords("hello"));
+}
+
+TEST_F(ContentMakerTest, FaultsNameFileAndPlace) {
+  struct Case {
+    const char* file;
+    const char* from;
+    const char* to;
+    const char* fault;
+  };
+  const Case cases[] = {
+      {"tables/Data_Item.json", "\"Overlap\"", "\"Overlapp\"", "Data_Item.json row 110002: there is no \"Overlapp\""},
+      {"tables/Data_Item.json", "{\"ID\": 110002", "{\"ID\": 110001", "Data_Item.json: two rows have the same ID"},
+      {"tables/Data_Item.json", "\"Overlap\": 99", "\"Overlap\": \"many\"", "Data_Item.json row 110002.Overlap"},
+      {"tables/Data_Skill.json", "[", "[[", "Data_Skill.json: "},
+      {"avatar/MMOItem.json", "\"parentBone\": \"RightHand\"", "\"parentBone\": \"Nose\"", "\"Nose\" is no known name"},
+      {"strings/UI.txt", "20100002 |", "20100001 |", "20100001 has a text already"},
+  };
+  for (const Case& c : cases) {
+    std::filesystem::create_directories(folder);
+    std::filesystem::copy(CLIENT_ROOT "/content", folder + "/source", std::filesystem::copy_options::recursive);
+    const std::string file = folder + "/source/" + c.file;
+    std::string text = *engine::readFile(file);
+    if (const std::size_t at = text.find(c.from); at != std::string::npos) {
+      text.replace(at, std::string(c.from).size(), c.to);
+      engine::writeFile(file, text);
+    }
+    std::string faults;
+    for (const std::string& fault : makeContent(folder + "/source", folder + "/made")) faults += fault + "\n";
+    EXPECT_NE(faults.find(c.fault), std::string::npos) << c.fault << " in " << faults;
+    engine::removeFolder(folder);
+  }
+}
+
+}  // namespace
+}  // namespace content
