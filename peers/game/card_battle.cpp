@@ -90,6 +90,7 @@ void CardBattle::giveUp(const Waiting& waiting) { waiting.line->send(PVP_MATCH_A
 
 void CardBattle::play(Match& match, std::size_t slot, client::Packet& packet) {
   Player& player = match.players[slot];
+  noteAnswers(player);
   // A device that hasn't heard of the other's turn yet may still act.
   const bool mayAct = match.turn == slot && !player.nextTurn;
   switch (packet.GetID()) {
@@ -139,6 +140,8 @@ void CardBattle::comeBack(Line& line, const MatchReconnect& back) {
     if (player.line != nullptr && player.line != &line) player.line->close();
     line.idx = back.idx;
     player.line = &line;
+    player.told = player.handled;  // what went into the broken line is lost
+    player.questions.clear();
     found->second.returned = context_.now;
     tellMissed(found->second, player);
   }
@@ -154,6 +157,15 @@ void CardBattle::tell(Match& match, client::Protocol id, std::string_view body) 
 void CardBattle::tellMissed(Match& match, Player& player) {
   for (; player.told < match.messages.size(); ++player.told) {
     player.line->relay(match.messages[player.told].id, match.messages[player.told].body);
+  }
+  player.line->ask();
+  player.questions.emplace_back(player.line->asked, player.told);
+}
+
+void CardBattle::noteAnswers(Player& player) {
+  for (; !player.questions.empty() && player.questions.front().first <= player.line->answered;
+       player.questions.pop_front()) {
+    player.handled = player.questions.front().second;
   }
 }
 

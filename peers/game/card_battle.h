@@ -2,9 +2,11 @@
 
 #include <array>
 #include <cstdint>
+#include <deque>
 #include <map>
 #include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "net/socket/memory_messages.h"
@@ -39,7 +41,9 @@ class CardBattle : public Service {
     std::int64_t idx = 0;
     Line* line = nullptr;  // none while the connection is lost
     double lostSince = 0;
-    std::size_t told = 0;   // how many of the match's messages were sent to this player
+    std::size_t told = 0;     // how many of the match's messages were sent to this player
+    std::size_t handled = 0;  // and how many have surely arrived
+    std::deque<std::pair<int, std::size_t>> questions{};  // which answer will tell that how many have
     bool loaded = false;
     std::optional<std::uint8_t> nextTurn{};  // asked for
   };
@@ -63,6 +67,7 @@ class CardBattle : public Service {
   bool isOver(const Match& match) const;  // tells the player who is left
   void tell(Match& match, client::Protocol id, std::string_view body);
   void tellMissed(Match& match, Player& player);
+  static void noteAnswers(Player& player);
 
   GameContext& context_;
   std::vector<Waiting> waiting_;

@@ -1,6 +1,4 @@
 #include <array>
-#include <optional>
-#include <span>
 #include <vector>
 
 #include "engine/core/text.h"
@@ -9,55 +7,63 @@
 namespace peers {
 namespace {
 
-using Values = std::array<double, 4>;
+// Numbers that are left out are 0.
+struct Values {
+  std::array<double, 3> numbers{};
 
-std::int64_t whole(double value) { return static_cast<std::int64_t>(value); }
+  template <class T>
+  T as(std::size_t place) const {
+    return static_cast<T>(static_cast<std::int64_t>(numbers[place]));
+  }
+};
+
+void order(Faults& faults, Fault::Kind kind, const Values& v, double seconds = 0) {
+  faults.add({kind, v.as<std::int64_t>(1), v.as<client::Protocol>(0), seconds});
+}
 
 }  // namespace
 
-// Numbers that are left out are 0; an idx of 0 means anybody.
 struct GameServer::Command {
   std::string_view name;
-  std::string_view values;
+  std::string_view values;  // an IDX of 0 means anybody
   void (*run)(GameServer& server, const Values& v);
 };
 
 const GameServer::Command GameServer::kCommands[] = {
-    {"cut", "IDX", [](GameServer& s, const Values& v) {
-       for (Port* port : {&s.villagePort_, &s.cardBattlePort_, &s.roomGamesPort_}) port->cut(whole(v[0]));
+    {"cut", "IDX",
+     [](GameServer& s, const Values& v) {
+       for (Port* port : {&s.villagePort_, &s.cardBattlePort_, &s.roomGamesPort_}) port->cut(v.as<std::int64_t>(0));
      }},
-    {"drop", "MESSAGE IDX", [](GameServer& s, const Values& v) {
-       s.context_.faults.add({Fault::Kind::Drop, whole(v[1]), static_cast<client::Protocol>(whole(v[0])), 0});
-     }},
-    {"delay", "MESSAGE SECONDS IDX", [](GameServer& s, const Values& v) {
-       s.context_.faults.add({Fault::Kind::Delay, whole(v[2]), static_cast<client::Protocol>(whole(v[0])), v[1]});
-     }},
-    {"checksum", "MESSAGE IDX", [](GameServer& s, const Values& v) {
-       s.context_.faults.add({Fault::Kind::WrongChecksum, whole(v[1]), static_cast<client::Protocol>(whole(v[0])), 0});
-     }},
-    {"keepalive", "ON", [](GameServer& s, const Values& v) { s.context_.faults.keepAlives = v[0] != 0; }},
-    {"day", "WEATHER", [](GameServer& s, const Values& v) { s.village_.setDay(true, static_cast<std::uint8_t>(whole(v[0]))); }},
-    {"night", "WEATHER", [](GameServer& s, const Values& v) { s.village_.setDay(false, static_cast<std::uint8_t>(whole(v[0]))); }},
+    {"drop", "MESSAGE IDX", [](GameServer& s, const Values& v) { order(s.context_.faults, Fault::Kind::Drop, v); }},
+    {"delay", "MESSAGE IDX SECONDS",
+     [](GameServer& s, const Values& v) { order(s.context_.faults, Fault::Kind::Delay, v, v.numbers[2]); }},
+    {"checksum", "MESSAGE IDX",
+     [](GameServer& s, const Values& v) { order(s.context_.faults, Fault::Kind::WrongChecksum, v); }},
+    {"keepalive", "ON", [](GameServer& s, const Values& v) { s.context_.faults.keepAlives = v.as<bool>(0); }},
+
+    {"day", "WEATHER", [](GameServer& s, const Values& v) { s.village_.setDay(true, v.as<std::uint8_t>(0)); }},
+    {"night", "WEATHER", [](GameServer& s, const Values& v) { s.village_.setDay(false, v.as<std::uint8_t>(0)); }},
     {"refuseroom", "", [](GameServer& s, const Values&) { s.village_.refuseNextChange(); }},
-    {"die", "VALUE", [](GameServer& s, const Values& v) { s.village_.fixNextDie(static_cast<int>(whole(v[0]))); }},
-    {"vehicle", "PROP", [](GameServer& s, const Values& v) { s.village_.driveVehicle(whole(v[0])); }},
-    {"pair", "0:USUAL|1:ATONCE|2:NEVER", [](GameServer& s, const Values& v) {
-       s.cardBattle_.setPairing(static_cast<CardBattle::Pairing>(whole(v[0])));
-     }},
-    {"seed", "VALUE", [](GameServer& s, const Values& v) { s.cardBattle_.fixNextSeed(static_cast<std::int32_t>(whole(v[0]))); }},
-    {"hideandseek", "ON", [](GameServer& s, const Values& v) { s.roomGames_.openHideAndSeek(v[0] != 0); }},
-    {"seeker", "IDX", [](GameServer& s, const Values& v) { s.roomGames_.fixNextSeeker(whole(v[0])); }},
+    {"die", "VALUE", [](GameServer& s, const Values& v) { s.village_.fixNextDie(v.as<int>(0)); }},
+    {"vehicle", "PROP", [](GameServer& s, const Values& v) { s.village_.driveVehicle(v.as<std::int64_t>(0)); }},
+
+    {"pair", "0:USUAL|1:ATONCE|2:NEVER",
+     [](GameServer& s, const Values& v) { s.cardBattle_.setPairing(v.as<CardBattle::Pairing>(0)); }},
+    {"seed", "VALUE", [](GameServer& s, const Values& v) { s.cardBattle_.fixNextSeed(v.as<std::int32_t>(0)); }},
+
+    {"hideandseek", "ON", [](GameServer& s, const Values& v) { s.roomGames_.openHideAndSeek(v.as<bool>(0)); }},
+    {"seeker", "IDX", [](GameServer& s, const Values& v) { s.roomGames_.fixNextSeeker(v.as<std::int64_t>(0)); }},
     {"refusereturn", "", [](GameServer& s, const Values&) { s.roomGames_.refuseNextReturn(); }},
-    {"endmatch", "RESULT", [](GameServer& s, const Values& v) { s.roomGames_.endAll(static_cast<std::uint8_t>(whole(v[0]))); }},
+    {"endmatch", "RESULT", [](GameServer& s, const Values& v) { s.roomGames_.endAll(v.as<std::uint8_t>(0)); }},
 };
 
 std::string GameServer::command(std::string_view line) {
   const std::vector<std::string_view> words = engine::split(engine::trim(line), ' ');
-  Values values{};
-  for (std::size_t i = 1; i < words.size() && i <= values.size(); ++i) {
+  Values values;
+  for (std::size_t i = 1; i < words.size() && i <= values.numbers.size(); ++i) {
     const auto value = engine::parseDouble(words[i]);
     if (!value) return "not a number: " + std::string(words[i]);
-    values[i - 1] = *value;
+    values.numbers[i - 1] = *value;
   }
   std::string help;
   for (const Command& command : kCommands) {

@@ -23,6 +23,11 @@ void Line::start(Received received, Ended ended) {
   receive();
 }
 
+void Line::ask() {
+  ++asked;
+  send(Protocol::CLIENT_KEEP_ALIVE_ACK, client::message::Nothing{});
+}
+
 void Line::relay(Protocol id, std::string_view body) {
   Packet packet(id);
   packet.WriteBytes(body);

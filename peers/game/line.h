@@ -33,6 +33,10 @@ class Line {
   std::int64_t idx = 0;  // the user, once he has told; 0 again when another line took his place
   double lastHeard = 0;
   double lastAsked = 0;
+  // Questions whether it is still there. An answer also tells that all messages before were handled.
+  int asked = 0;
+  int answered = 0;
+  void ask();
 
   template <class Message>
   void send(client::Protocol id, const Message& message) {

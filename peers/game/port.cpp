@@ -9,7 +9,8 @@ namespace peers {
 
 Port::Port(std::shared_ptr<engine::IoThread> thread, int number, GameContext& context, Service& service)
     : thread_(thread), context_(context), service_(service),
-      listener_(std::move(thread), number, [this](std::unique_ptr<engine::TcpSocket> socket) { accept(std::move(socket)); }) {}
+      listener_(std::move(thread), number,
+                [this](std::unique_ptr<engine::TcpSocket> socket) { accept(std::move(socket)); }) {}
 
 Port::~Port() = default;
 
@@ -19,6 +20,7 @@ void Port::accept(std::unique_ptr<engine::TcpSocket> socket) {
   line.start(
       [this](Line& from, client::Packet& packet) {
         from.lastHeard = context_.now;
+        if (packet.GetID() == client::Protocol::CLIENT_KEEP_ALIVE_REQ) ++from.answered;
         service_.received(from, packet);
       },
       [this](Line& ended) { end(ended); });
@@ -35,7 +37,7 @@ void Port::tick() {
       line->close();
     } else if (context_.faults.keepAlives && context_.now - line->lastAsked >= context_.rules.keepAlive) {
       line->lastAsked = context_.now;
-      line->send(client::Protocol::CLIENT_KEEP_ALIVE_ACK, client::message::Nothing{});
+      line->ask();
     }
   }
   service_.tick();

@@ -69,7 +69,8 @@ void RoomGames::connect(Line& line, const RoomConnect& entry) {
   }
   Room& room = roomWithPlace();
   std::int32_t seat = 0;
-  while (std::any_of(room.players.begin(), room.players.end(), [seat](const Player& p) { return p.seat == seat; })) ++seat;
+  const auto isTaken = [&seat](const Player& player) { return player.seat == seat; };
+  while (std::any_of(room.players.begin(), room.players.end(), isTaken)) ++seat;
   line.idx = entry.idx;
   Player& player = room.players.emplace_back();
   player.idx = entry.idx;

@@ -14,6 +14,7 @@ void makeXmlTables(Workshop& workshop);
 void makeAvatarTables(Workshop& workshop);
 void makeStrings(Workshop& workshop);
 void makeWordList(Workshop& workshop);
+void makeTrees(Workshop& workshop);
 
 // Makes everything from the sources in one folder and answers what is wrong with them.
 std::vector<std::string> makeContent(const std::string& source, const std::string& target);

@@ -25,14 +25,20 @@ void ClipPlayer::describe(Description& d) {
 
 void ClipPlayer::onEnable() {
   Animated::onEnable();
-  if (automatic_ && playsAtStart) play();
+  startPending_ = true;
+  playAtStart();
+}
+
+// Clips may come after the component was added.
+void ClipPlayer::playAtStart() {
+  if (startPending_ && automatic_ && playsAtStart) startPending_ = !play();
 }
 
 const std::vector<std::unique_ptr<ClipState>>& ClipPlayer::states() {
-  if (!std::exchange(clipsTaken_, true)) {
-    for (const auto& set : clips) {
-      for (const auto& clip : set ? set->clips : std::vector<std::shared_ptr<const Clip>>()) addClip(clip);
-    }
+  while (setsTaken_ < clips.size()) {
+    const std::shared_ptr<const ClipSet> set = clips[setsTaken_++];
+    if (!set) continue;
+    for (const auto& clip : set->clips) addClip(clip);
   }
   return states_;
 }
@@ -89,6 +95,7 @@ void ClipPlayer::queueCrossFade(std::string_view name, float seconds) {
 
 void ClipPlayer::stop() {
   queue_.clear();
+  startPending_ = false;
   for (const auto& state : states()) state->enabled = false;
 }
 
@@ -123,6 +130,7 @@ bool ClipPlayer::playing(std::string_view name) {
 
 void ClipPlayer::animate(float seconds) {
   if (!automatic_) return;
+  playAtStart();
   playQueued();
   if (!playing()) return;
   // An event may start, stop or add clips.

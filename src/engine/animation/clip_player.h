@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -75,6 +76,7 @@ class ClipPlayer : public Animated {
 
  private:
   void advance(ClipState& state, float seconds);
+  void playAtStart();
   void playQueued();
   void mixLayer(int layer);
 
@@ -87,7 +89,8 @@ class ClipPlayer : public Animated {
   std::vector<Queued> queue_;
   ClipState* current_ = nullptr;
   bool automatic_ = true;
-  bool clipsTaken_ = false;
+  bool startPending_ = false;
+  std::size_t setsTaken_ = 0;
 };
 
 }  // namespace engine

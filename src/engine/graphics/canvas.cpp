@@ -1,6 +1,7 @@
 #include "engine/graphics/canvas.h"
 
 #include <algorithm>
+#include <cassert>
 #include <cmath>
 
 #include "engine/graphics/gpu_canvas.h"
@@ -29,7 +30,7 @@ void Canvas::clear() {
   indices_.clear();
   ranges_.clear();
   matrix_ = Mat4(1);
-  tint_ = {};
+  setTint({});
   material_ = nullptr;
   queueOffset_ = 0;
   changed_ = true;
@@ -69,21 +70,31 @@ Canvas::Range& Canvas::rangeFor(const std::shared_ptr<Texture>& texture, int let
   return range;
 }
 
-CanvasVertex Canvas::placed(CanvasVertex vertex) const {
-  vertex.position = Vec3(matrix_ * Vec4(vertex.position, 1));
+void Canvas::place(CanvasVertex& vertex) const {
+  const Vec3 p = vertex.position;
+  vertex.position = Vec3(matrix_[0]) * p.x + Vec3(matrix_[1]) * p.y + Vec3(matrix_[2]) * p.z + Vec3(matrix_[3]);
+  if (!tinted_) return;
   vertex.color = multiplied(vertex.color, tint_);
   vertex.borderColor = multiplied(vertex.borderColor, tint_);
-  return vertex;
 }
 
 void Canvas::quad(const CanvasVertex (&corners)[4], const std::shared_ptr<Texture>& texture, int letterPage) {
   constexpr std::uint32_t kIndices[] = {0, 1, 2, 0, 2, 3};
   Range& range = rangeFor(texture, letterPage);
   const auto first = static_cast<std::uint32_t>(vertices_.size());
-  for (const CanvasVertex& corner : corners) vertices_.push_back(placed(corner));
+  vertices_.insert(vertices_.end(), std::begin(corners), std::end(corners));
+  for (std::uint32_t i = first; i < first + 4; ++i) place(vertices_[i]);
   for (const std::uint32_t index : kIndices) indices_.push_back(first + index);
   range.indexCount += 6;
   changed_ = true;
+}
+
+void Canvas::replace(std::size_t firstVertex, std::span<const CanvasVertex> vertices) {
+  assert(firstVertex + vertices.size() <= vertices_.size());
+  std::copy(vertices.begin(), vertices.end(), vertices_.begin() + static_cast<std::ptrdiff_t>(firstVertex));
+  const bool first = replacedTo_ == 0;
+  replacedFrom_ = first ? firstVertex : std::min(replacedFrom_, firstVertex);
+  replacedTo_ = std::max(replacedTo_, firstVertex + vertices.size());
 }
 
 void Canvas::triangles(std::span<const CanvasVertex> vertices, std::span<const std::uint32_t> indices,
@@ -97,7 +108,8 @@ void Canvas::triangles(std::span<const CanvasVertex> vertices, std::span<const s
       vertex.uv = whiteSpot();
       vertex.effect.a = 255;
     }
-    vertices_.push_back(placed(vertex));
+    vertices_.push_back(vertex);
+    place(vertices_.back());
   }
   for (const std::uint32_t index : indices) indices_.push_back(first + index);
   range.indexCount += static_cast<std::uint32_t>(indices.size());
@@ -154,8 +166,13 @@ const GpuCanvas* Canvas::gpu() const {
     gpu_ = std::make_unique<GpuCanvas>();
     changed_ = true;
   }
-  if (changed_) gpu_->upload(vertices_, indices_);
+  if (changed_) {
+    gpu_->upload(vertices_, indices_);
+  } else if (replacedTo_ > 0) {
+    gpu_->replace(replacedFrom_, std::span(vertices_).subspan(replacedFrom_, replacedTo_ - replacedFrom_));
+  }
   changed_ = false;
+  replacedFrom_ = replacedTo_ = 0;
   return gpu_.get();
 }
 

@@ -97,7 +97,7 @@ class Canvas {
 
   // These hold for all shapes that follow, until changed or cleared.
   void setMatrix(const Mat4& matrix) { matrix_ = matrix; }  // from the shapes' space to the canvas
-  void setTint(const Color& tint) { tint_ = tint; }
+  void setTint(const Color& tint) { tint_ = tint, tinted_ = tint != Color(); }
   void setClip(const Rect& area, Vec2 softness = Vec2(0));  // in the canvas' space
   void clearClip();
   void setMaterial(const Material* material) { material_ = material; }  // none: the usual one; must outlive the canvas
@@ -115,6 +115,9 @@ class Canvas {
   // Free triangles; vertices are moved and tinted like everything else.
   void triangles(std::span<const CanvasVertex> vertices, std::span<const std::uint32_t> indices,
                  const std::shared_ptr<Texture>& texture);
+
+  // Puts other corners in the place of some that stand there already, as they are.
+  void replace(std::size_t firstVertex, std::span<const CanvasVertex> vertices);
 
   // One draw call.
   struct Range {
@@ -138,19 +141,21 @@ class Canvas {
   Range& rangeFor(const std::shared_ptr<Texture>& texture, int letterPage);
   // Four corners: lower left, upper left, upper right, lower right.
   void quad(const CanvasVertex (&corners)[4], const std::shared_ptr<Texture>& texture, int letterPage = -1);
-  CanvasVertex placed(CanvasVertex vertex) const;
+  void place(CanvasVertex& vertex) const;
 
   std::vector<CanvasVertex> vertices_;
   std::vector<std::uint32_t> indices_;
   std::vector<Range> ranges_;
   Mat4 matrix_{1};
   Color tint_;
+  bool tinted_ = false;
   Vec4 clip_{0, 0, kEverywhere, kEverywhere};
   Vec2 clipSoftness_{0};
   const Material* material_ = nullptr;
   int queueOffset_ = 0;
   float pixelsPerUnit_ = 1;
   mutable bool changed_ = true;
+  mutable std::size_t replacedFrom_ = 0, replacedTo_ = 0;  // vertices that the device hasn't got yet
   mutable std::unique_ptr<GpuCanvas> gpu_;
 };
 

@@ -34,4 +34,10 @@ void GpuCanvas::upload(const std::vector<CanvasVertex>& vertices, const std::vec
   glBindVertexArray(0);
 }
 
+void GpuCanvas::replace(std::size_t firstVertex, std::span<const CanvasVertex> vertices) {
+  glBindBuffer(GL_ARRAY_BUFFER, vertices_.id());
+  glBufferSubData(GL_ARRAY_BUFFER, static_cast<GLintptr>(firstVertex * sizeof(CanvasVertex)),
+                  static_cast<GLsizeiptr>(vertices.size_bytes()), vertices.data());
+}
+
 }  // namespace engine

@@ -28,9 +28,9 @@ struct InputEvent {
   };
 
   Type type = Type::FingerDown;
-  int id = 0;         // of the finger or the mouse button: 0 left, 1 right, 2 middle
+  int id = 0;  // of the finger or the mouse button: 0 left, 1 right, 2 middle
   Vec2 position{0};
-  Vec2 delta{0};      // of a mouse move or of the wheel
+  Vec2 delta{0};       // of a mouse move or of the wheel
   std::string text{};  // typed characters or the name of a key: "A", "Left", "Return", "Escape"
 };
 

@@ -34,11 +34,11 @@ SceneObject* findForBinding(const BindContext& context, std::string_view path) {
     path.remove_prefix(1);
     return from->find(path);
   }
-  while (path.starts_with("../") && from->parent()) {
+  while ((path == ".." || path.starts_with("../")) && from->parent()) {
     from = from->parent();
-    path.remove_prefix(3);
+    path.remove_prefix(path.size() == 2 ? 2 : 3);
   }
-  return path == "." ? from : from->find(path);
+  return path.empty() || path == "." ? from : from->find(path);
 }
 
 void writeObjectPath(const SceneObject* object, JsonWriter& writer) {

@@ -193,6 +193,7 @@ void SceneObject::destroyNow() { world_->destroyTree(*this); }
 void SceneObject::markMoved() const {
   if (moved_) return;
   moved_ = true;
+  for (PoseWatcher* watcher = watchers_; watcher; watcher = watcher->next_) watcher->poseChanged();
   for (const auto& child : children_) child->markMoved();
 }
 
@@ -209,6 +210,17 @@ const Mat4& SceneObject::matrix() const {
 std::uint32_t SceneObject::poseVersion() const {
   matrix();
   return poseVersion_;
+}
+
+void SceneObject::watchPose(PoseWatcher& watcher) {
+  watcher.next_ = watchers_;
+  watchers_ = &watcher;
+}
+
+void SceneObject::unwatchPose(PoseWatcher& watcher) {
+  PoseWatcher** link = &watchers_;
+  while (*link && *link != &watcher) link = &(*link)->next_;
+  if (*link) *link = watcher.next_;
 }
 
 void SceneObject::setLocalPosition(Vec3 position) {

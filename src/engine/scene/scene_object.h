@@ -18,6 +18,19 @@ class World;
 enum class Keep { World, Local };  // which pose stays when the parent changes
 enum class Include { ActiveOnly, Inactive };
 
+// Hears when an object moves: once, and again only after its matrix has been read.
+class PoseWatcher {
+ public:
+  virtual void poseChanged() = 0;
+
+ protected:
+  ~PoseWatcher() = default;
+
+ private:
+  friend class SceneObject;
+  PoseWatcher* next_ = nullptr;
+};
+
 // A named thing in the scene: a place in space, children and components.
 class SceneObject final : public Tracked {
  public:
@@ -107,6 +120,8 @@ class SceneObject final : public Tracked {
   void lookAt(Vec3 target, Vec3 up = kUp);
   // Changes whenever the world pose does; cheap to compare.
   std::uint32_t poseVersion() const;
+  void watchPose(PoseWatcher& watcher);
+  void unwatchPose(PoseWatcher& watcher);
 
  private:
   friend class Component;
@@ -138,6 +153,7 @@ class SceneObject final : public Tracked {
   bool destroying_ = false;
   std::uint8_t layer_ = 0;
   mutable std::uint32_t poseVersion_ = 0;
+  PoseWatcher* watchers_ = nullptr;
   SceneObject* parent_ = nullptr;
   std::vector<std::unique_ptr<SceneObject>> children_;
   std::vector<std::unique_ptr<Component>> components_;

@@ -110,7 +110,8 @@ class TreeReader {
     for (auto& child : object.children_) child->parent_ = &object;
     object.localScale_ = copy->localScale_;
     object.activeSelf_ = copy->activeSelf_;
-    object.layer_ = copy->layer_;
+    // A template that names no layer belongs to that of its surroundings.
+    object.setLayerBelow(copy->layer_ != 0 ? copy->layer_ : object.layer_);
   }
 
   void readComponents(SceneObject& object, std::string_view className, Json json) {

@@ -20,6 +20,9 @@ void Anchor::describe(Description& d) {
   d.field("container", &Anchor::container_).field("camera", &Anchor::camera_);
 }
 
+void Anchor::setContainer(Widget* container) { container_ = container; }
+void Anchor::setCamera(UiCamera* camera) { camera_ = camera; }
+
 void Anchor::onEnable() {
   given_ = Vec2(1e9f);
   update();
@@ -51,7 +54,7 @@ void Anchor::update() {
   const std::optional<Rect> area = containerArea();
   if (!area) return;
   const Vec2 size(area->width, area->height);
-  const Vec2 place = Vec2(area->x, area->y) + size * (shareOf(side_) + relativeOffset_) + pixelOffset_;
+  const Vec2 place = tidied(Vec2(area->x, area->y) + size * (shareOf(side_) + relativeOffset_) + pixelOffset_);
   if (stretch_ != Stretch::None) {
     if (Widget* widget = object().get<Widget>()) {
       const Vec2 scale = Vec2(object().localScale());

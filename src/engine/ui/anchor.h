@@ -3,10 +3,12 @@
 #include <cstdint>
 #include <optional>
 
+#include "engine/core/math.h"
 #include "engine/scene/component.h"
 
 namespace engine {
 
+class Description;
 class UiCamera;
 class Widget;
 
@@ -33,8 +35,8 @@ class Anchor : public Component {
   void setRelativeOffset(Vec2 offset) { relativeOffset_ = offset; }
   Vec2 pixelOffset() const { return pixelOffset_; }  // interface units
   void setPixelOffset(Vec2 offset) { pixelOffset_ = offset; }
-  void setContainer(Widget* container) { container_ = container; }
-  void setCamera(UiCamera* camera) { camera_ = camera; }  // none: the first one
+  void setContainer(Widget* container);
+  void setCamera(UiCamera* camera);  // none: the first one
 
   static void describe(Description& d);
   void onEnable() override;

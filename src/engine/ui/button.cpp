@@ -26,6 +26,7 @@ void Button::describe(Description& d) {
 void Button::onCreate() {
   object().getOrAdd<TouchArea>();
   if (!face_) face_ = object().get<Widget>();
+  if (face_ && !normal_.chosen) normal_.value = face_->color();
   show();
 }
 
@@ -60,11 +61,27 @@ void Button::setFace(Widget* face) {
   show();
 }
 
+StyleColor Button::unchosen() {
+  StyleColor color;
+  color.chosen = false;
+  return color;
+}
+
+Color Button::tint() const {
+  const Color& n = normal_.value;
+  const auto derived = [&n](const StyleColor& own, float shade) {
+    return own.chosen ? own.value : Color{n.r * shade, n.g * shade, n.b * shade, n.a};
+  };
+  if (looksDisabled()) return disabled_.chosen ? disabled_.value : n;
+  if (pressed_) return derived(pressedColor_, 0.94f);
+  return over_ ? derived(hover_, 1.05f) : n;
+}
+
 void Button::show() {
   if (!face_) return;
-  const Color& tint = looksDisabled() ? disabled_ : pressed_ ? pressedColor_ : over_ ? hover_ : normal_;
-  face_->setColor(tint);
-  if (auto* sprite = dynamic_cast<SpriteWidget*>(face_.get())) sprite->setSunk(pressed_);
+  face_->setColor(tint());
+  if (auto* sprite = dynamic_cast<SpriteWidget*>(face_.get()))
+    sprite->setPushed(pressed_, looksDisabled() && !disabled_.chosen);
 }
 
 void Button::raise(SceneEvent& event) {

@@ -39,14 +39,17 @@ class Button : public Component, public PointerHandler {
   void onClick(const Pointer& pointer) override;
 
  private:
+  static StyleColor unchosen();
+  Color tint() const;
   void show();
   void raise(SceneEvent& event);
 
   Ref<Widget> face_;  // none: the one on its object
-  StyleColor normal_;
-  StyleColor hover_{Color{1.06f, 1.06f, 1.06f, 1}};
-  StyleColor pressedColor_{Color{0.9f, 0.9f, 0.9f, 1}};
-  StyleColor disabled_{Color{0.8f, 0.82f, 0.85f, 0.6f}};
+  // What isn't chosen follows from the normal colour, and that is the face's own.
+  StyleColor normal_ = unchosen();
+  StyleColor hover_ = unchosen();
+  StyleColor pressedColor_ = unchosen();
+  StyleColor disabled_ = unchosen();
   bool looksDisabled_ = false;
   bool over_ = false;
   bool pressed_ = false;

@@ -127,6 +127,9 @@ void EventSystem::begin(World& world, int finger, Vec2 position) {
   pointer_ = hold.pointer;
   holds_.push_back(hold);
   select(object);
+  for (Ref<SceneObject> above = object ? object->parent() : nullptr; above; above = above->parent()) {
+    tell(above, [this](PointerHandler& handler) { handler.onPressBelow(pointer_); });
+  }
   tell(hold.pointer.pressed, [this](PointerHandler& handler) { handler.onPress(pointer_); });
 }
 

@@ -15,7 +15,8 @@ bool breaksWord(std::string_view text, const TextLayout& layout) {
   if (layout.lines().size() < 2) return false;
   const std::u16string units = toUtf16(text);
   const auto isLetter = [&units](int index) {
-    const char16_t unit = index >= 0 && index < static_cast<int>(units.size()) ? units[static_cast<std::size_t>(index)] : 0;
+    const char16_t unit =
+        index >= 0 && index < static_cast<int>(units.size()) ? units[static_cast<std::size_t>(index)] : 0;
     return unit < 0x250 && isWordCharacter(unit);
   };
   return std::any_of(layout.lines().begin(), layout.lines().end(), [&isLetter](const TextLine& line) {
@@ -54,6 +55,11 @@ void Label::setText(std::string_view text) {
   if (text == text_) return;
   text_ = text;
   markUnmeasured();
+}
+
+const std::string& Label::printedText() const {
+  size();
+  return marked_.text;
 }
 
 void Label::setStyle(std::string_view name) {

@@ -32,9 +32,9 @@ class Label : public Widget {
 
   const std::string& text() const { return text_; }
   void setText(std::string_view text);
-  const std::string& printedText() const { return marked_.text; }  // without marks
-  void setStyle(std::string_view name);  // from the style's texts
-  int fontSize() const;                  // wished
+  const std::string& printedText() const;  // without marks
+  void setStyle(std::string_view name);    // from the style's texts
+  int fontSize() const;                    // wished
   void setFontSize(int size);
   int finalFontSize() const;  // after shrinking
   void setOverflow(Overflow overflow);

@@ -29,6 +29,7 @@ void Panel::onEnable() {
 void Panel::onDisable() {
   Visual::onDisable();
   std::erase(enabled_, this);
+  stale_ = true;
 }
 
 void Panel::draw(DrawContext& context) {

@@ -9,6 +9,7 @@
 
 namespace engine {
 
+class Description;
 class Canvas;
 class Widget;
 
@@ -84,6 +85,7 @@ class Panel : public Visual {
   mutable std::uint32_t outerPose_ = 0;
   std::unique_ptr<Canvas> canvas_;
   std::vector<Widget*> widgets_;  // in drawing order
+  std::vector<Widget*> changed_;  // since the last drawing
   bool reorder_ = true;
   bool stale_ = true;
   std::uint32_t contentVersion_ = 0;

@@ -31,8 +31,9 @@ class PointerHandler {
 
   virtual void onHover(const Pointer&, bool /*over*/) {}
   virtual void onPress(const Pointer&) {}
+  virtual void onPressBelow(const Pointer&) {}  // on an object below this one
   virtual void onRelease(const Pointer&) {}
-  virtual void onForsake() {}  // in place of the release, where the touch area was switched off meanwhile
+  virtual void onForsake() {}              // in place of the release, where the touch area was switched off meanwhile
   virtual void onClick(const Pointer&) {}  // after the release, where it stayed on the object
 
   // The first object upwards that answers true has the drag from here on.

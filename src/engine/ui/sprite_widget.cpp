@@ -9,6 +9,17 @@ namespace engine {
 namespace {
 
 Color shaded(const Color& c, float shade) { return {c.r * shade, c.g * shade, c.b * shade, c.a}; }
+Color grayed(const Color& c) {
+  const float gray = c.r * 0.3f + c.g * 0.59f + c.b * 0.11f;
+  return {gray, gray, gray, c.a};
+}
+
+// Pale, whatever the colour was.
+Color faded(const Color& c) {
+  const Color pale{0.80f, 0.79f, 0.84f, c.a};
+  return lerp(grayed(c), pale, 0.85f);
+}
+
 Color tinted(const Color& a, const Color& b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
 
 // What a straight filling leaves of a box; round ones are left to the drawing.
@@ -72,9 +83,10 @@ void SpriteWidget::setFillAmount(float amount) {
   markChanged();
 }
 
-void SpriteWidget::setSunk(bool sunk) {
-  if (sunk == sunk_) return;
-  sunk_ = sunk;
+void SpriteWidget::setPushed(bool pushed, bool faded) {
+  if (pushed == pushed_ && faded == faded_) return;
+  pushed_ = pushed;
+  faded_ = faded;
   markChanged();
 }
 
@@ -102,10 +114,12 @@ void SpriteWidget::draw(Canvas& canvas) const {
     return;
   }
   PictureStyle style;
-  style.tint = color();
+  Color tint = color();
+  if (faded_) tint.a *= 0.6f;
+  style.tint = tint;
   style.direction = fill_;
   style.amount = fillAmount_;
-  style.gray = gray_ ? 1 : 0;
+  style.gray = gray_ || faded_ ? 1 : 0;
   style.mask = mask_ ? maskAmount_ : 0;
   style.radius = radius_;
   style.sliced = sliced_ && fill_ == FillDirection::None;
@@ -124,10 +138,8 @@ void SpriteWidget::drawShape(Canvas& canvas) const {
     canvas.shadow(below, look.radius, look.shadow, tinted(look.shadowColor, {1, 1, 1, alpha()}));
   }
   Color fill = tinted(look.fill, color());
-  if (gray_) {
-    const float gray = fill.r * 0.3f + fill.g * 0.59f + fill.b * 0.11f;
-    fill = {gray, gray, gray, fill.a};
-  }
+  if (gray_) fill = grayed(fill);
+  if (faded_) fill = faded(fill);
   const float radius = radius_ > 0 ? radius_ : look.radius;
   if (fill_ == FillDirection::Clockwise || fill_ == FillDirection::CounterClockwise) {
     PictureStyle part;
@@ -143,21 +155,21 @@ void SpriteWidget::drawShape(Canvas& canvas) const {
   if (look.lip > 0) {
     box.fill = shaded(fill, look.lipShade);
     Rect lip = whole;
-    if (sunk_) lip.height -= look.lip * 0.7f;
+    if (pushed_) lip.height -= look.lip * 0.7f;
     canvas.box(lip, box);
     face.height -= look.lip;
-    face.y += sunk_ ? look.lip * 0.3f : look.lip;
+    face.y += pushed_ ? look.lip * 0.3f : look.lip;
   }
   box.fill = Fill(shaded(fill, look.shade), fill);
   box.border = look.border;
   box.borderColor = tinted(look.borderColor, color());
   canvas.box(face, box);
-  if (look.shine > 0 && face.height > 12) {
-    const float inset = std::min(box.radius * 0.5f, face.width / 4);
+  if (look.shine > 0 && !faded_ && face.width > 3 * radius) {
     BoxStyle shine;
     shine.fill = Color{1, 1, 1, look.shine * alpha()};
-    shine.radius = 3;
-    canvas.box({face.x + inset, face.y + face.height - 8, face.width - 2 * inset, 4}, shine);
+    shine.radius = 2;
+    const float inset = radius * 0.8f;
+    canvas.box({face.x + inset, face.y + face.height - 8, face.width - 2 * inset, 3}, shine);
   }
 }
 

@@ -18,8 +18,8 @@ class SpriteWidget : public Widget {
   const std::shared_ptr<SpriteAtlas>& atlas() const { return atlas_; }
   void setAtlas(std::shared_ptr<SpriteAtlas> atlas);
   const std::string& sprite() const { return sprite_; }
-  void setSprite(std::string_view name);  // an unknown name draws nothing
-  void setPicture(const Sprite& picture);  // without an atlas
+  void setSprite(std::string_view name);        // an unknown name draws nothing
+  void setPicture(const Sprite& picture);       // without an atlas
   bool hasSprite(std::string_view name) const;  // in its atlas
   Vec2 pictureSize() const;                     // in pixels, zero without one
   void sizeToPicture();
@@ -35,8 +35,8 @@ class SpriteWidget : public Widget {
   bool mask() const { return mask_; }
   float maskAmount() const { return maskAmount_; }
   void setMaskAmount(float amount) { maskAmount_ = amount, markChanged(); }
-  // Lowers the face of a shape onto its lower edge, as a pushed button.
-  void setSunk(bool sunk);
+  // Lowered onto its lower edge, as a pushed button, or without its colours, as one that can't be used.
+  void setPushed(bool pushed, bool faded);
 
   static void describe(Description& d);
   void onCreate() override;
@@ -60,7 +60,8 @@ class SpriteWidget : public Widget {
   bool gray_ = false;
   bool mask_ = false;
   float maskAmount_ = 0;
-  bool sunk_ = false;
+  bool pushed_ = false;
+  bool faded_ = false;
   const ShapeStyle* look_ = nullptr;
 };
 

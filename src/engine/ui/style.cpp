@@ -43,7 +43,8 @@ void Style::read(std::string_view json, std::string_view place) {
   }
   // Shapes and letters name colours of this very palette, which is the current one from its birth on.
   for (std::size_t i = 0; i < shapes.size(); ++i) {
-    readJson(shapes_[std::string(shapes.key(i))], shapes.member(i), std::string(place) + ": " + std::string(shapes.key(i)));
+    readJson(shapes_[std::string(shapes.key(i))], shapes.member(i),
+             std::string(place) + ": " + std::string(shapes.key(i)));
   }
   for (std::size_t i = 0; i < texts.size(); ++i) {
     readJson(texts_[std::string(texts.key(i))], texts.member(i), std::string(place) + ": " + std::string(texts.key(i)));

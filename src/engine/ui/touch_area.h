@@ -1,8 +1,11 @@
 #pragma once
 
+#include "engine/core/math.h"
 #include "engine/scene/component.h"
 
 namespace engine {
+
+class Description;
 
 // Makes its object touchable within a flat box, while it is enabled.
 class TouchArea : public Component {
@@ -17,7 +20,7 @@ class TouchArea : public Component {
 
  private:
   Vec2 center_{0};
-  Vec2 size_{0};    // zero: as large as the widget on its object
+  Vec2 size_{0};      // zero: as large as the widget on its object
   float margin_ = 0;  // added on all sides, for small widgets and large fingers
 };
 

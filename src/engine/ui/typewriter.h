@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/scene/scene_event.h"
 #include "engine/scene/component.h"
+#include "engine/scene/scene_event.h"
 
 namespace engine {
 

@@ -7,6 +7,8 @@
 
 namespace engine {
 
+class Description;
+
 // Sees the interface without perspective and leads touches to it. Stands on or below the interface root.
 class UiCamera : public Camera {
  public:

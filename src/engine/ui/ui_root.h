@@ -2,9 +2,12 @@
 
 #include <vector>
 
+#include "engine/core/math.h"
 #include "engine/scene/component.h"
 
 namespace engine {
+
+class Description;
 
 // The top of the interface: its scale turns interface units into world units, so that 720 of them,
 // 2 world units, fill the screen's height.
@@ -12,7 +15,6 @@ class UiRoot : public Component {
  public:
   static constexpr int kStartOrder = -100;  // others open windows and need the root
   static constexpr float kHeight = 720;
-  static constexpr float kUnit = 2 / kHeight;
 
   static const std::vector<UiRoot*>& all();  // the enabled ones, oldest first
   static UiRoot* first();

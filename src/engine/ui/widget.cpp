@@ -69,6 +69,7 @@ void Widget::setDepth(int depth) {
 
 void Widget::setColor(const Color& color) {
   if (color_.chosen && color == color_.value) return;
+  setAlpha(color.a);
   color_ = color;
   markChanged();
 }
@@ -77,6 +78,8 @@ void Widget::setAlpha(float alpha) {
   if (alpha == color_.value.a) return;
   color_.value.a = alpha;
   markChanged();
+  if (!fadesOthers_) return;
+  for (Widget* widget : object().allBelow<Widget>()) widget->markChanged();
 }
 
 float Widget::visibleAlpha() const {
@@ -128,6 +131,8 @@ Bounds widgetBounds(const SceneObject& content, const SceneObject& space, Includ
   }
   return bounds;
 }
+
+Vec2 tidied(Vec2 place) { return glm::round(place * 128.0f) / 128.0f; }
 
 bool standsBefore(const SceneObject& a, const SceneObject& b) {
   const auto depthOf = [](const SceneObject* object) {

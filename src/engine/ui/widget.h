@@ -5,7 +5,7 @@
 #include <optional>
 #include <vector>
 
-#include "engine/scene/component.h"
+#include "engine/scene/scene_object.h"
 #include "engine/ui/style.h"
 
 namespace engine {
@@ -18,6 +18,14 @@ struct WidgetDrawCall {
   int renderQueue = 0;
   int sortingLayer = 0;
   int sortingOrder = 0;
+};
+
+// Which part of its panel's picture shows a widget.
+struct DrawnWidget {
+  std::size_t firstVertex = 0;
+  std::size_t room = 0;        // vertices
+  std::size_t wantedRoom = 0;  // next time, because it has grown before
+  int range = -1;              // none where it takes several
 };
 
 // A rectangle of the interface, and the base of everything visible in it. Its size counts interface units
@@ -82,14 +90,19 @@ class Widget : public Component {
   bool unmeasured_ = false;
   bool changed_ = true;
   bool ownDrawCall_ = false;
-  Mat4 matrix_{1};  // to the panel's space
-  int queue_ = -1;  // within the panel's, at the last drawing
+  bool fadesOthers_ = false;  // widgets stand below it
+  Mat4 matrix_{1};            // to the panel's space
+  int queue_ = -1;            // within the panel's, at the last drawing
+  DrawnWidget drawn_;
   std::size_t place_ = 0;  // in the list of enabled widgets
 };
 
 // Objects' widgets from the lower left to the upper right corner, in another object's space.
 // Empty where there are none.
 Bounds widgetBounds(const SceneObject& content, const SceneObject& space, Include include = Include::ActiveOnly);
+
+// Without the last digits that a way through world space leaves behind.
+Vec2 tidied(Vec2 place);
 
 // The order in which a tree is walked: parents before children, siblings by their index.
 bool standsBefore(const SceneObject& a, const SceneObject& b);

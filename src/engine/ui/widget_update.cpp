@@ -46,6 +46,12 @@ bool apart(const Rect& a, const Rect& b, float margin) {
          b.y > a.y + a.height + margin;
 }
 
+// Nothing of it shows, not even its shadow.
+bool isCutOff(const Rect& area, const Mat4& matrix, const Rect& clip) {
+  constexpr float kShadow = 40;
+  return apart(boxAround(area, matrix), clip, kShadow);
+}
+
 struct Clip {
   bool on = false;
   Rect area;
@@ -71,7 +77,8 @@ Clip clipOf(const Panel& panel) {
 }
 
 bool same(const Rect& a, const Rect& b) {
-  return std::abs(a.x - b.x) + std::abs(a.y - b.y) + std::abs(a.width - b.width) + std::abs(a.height - b.height) < 0.01f;
+  return std::abs(a.x - b.x) + std::abs(a.y - b.y) + std::abs(a.width - b.width) + std::abs(a.height - b.height) <
+         0.01f;
 }
 
 }  // namespace
@@ -88,6 +95,7 @@ void WidgetUpdate::remove(Widget& widget) {
   if (widget.panel_) {
     Panel& panel = *widget.panel_;
     std::erase(panel.widgets_, &widget);
+    std::erase(panel.changed_, &widget);
     panel.stale_ = true;
     ++panel.contentVersion_;
   }
@@ -120,8 +128,9 @@ void WidgetUpdate::follow(Widget& widget) {
   if (widget.unmeasured_) widget.size();
   if (!widget.changed_) return;
   widget.changed_ = false;
-  widget.panel_->stale_ = true;
-  ++widget.panel_->contentVersion_;
+  Panel& panel = *widget.panel_;
+  ++panel.contentVersion_;
+  if (!panel.stale_) panel.changed_.push_back(&widget);
 }
 
 void WidgetUpdate::findPlace(Widget& widget) {
@@ -135,6 +144,7 @@ void WidgetUpdate::findPlace(Widget& widget) {
     widget.seenParent_ = object.parent();
     widget.parent_ = &object == &panel->object() || !object.parent() ? nullptr : object.parent()->getAbove<Widget>();
     if (widget.parent_ && !widget.parent_->object().isBelow(panel->object())) widget.parent_.reset();
+    if (widget.parent_) widget.parent_->fadesOthers_ = true;
     widget.changed_ = true;
   }
   const std::uint32_t panelPose = panel->object().poseVersion();
@@ -179,9 +189,13 @@ void WidgetUpdate::redrawIfChanged(Panel& panel) {
   const Clip clip = clipOf(panel);
   const DrawnPanel now{panel.visibleAlpha(), screenSize().y, clip.area, clip.softness};
   if (!panel.stale_ && now.alpha == panel.drawn_.alpha && now.pixels == panel.drawn_.pixels &&
-      same(now.clip, panel.drawn_.clip) && now.softness == panel.drawn_.softness) {
+      same(now.clip, panel.drawn_.clip) && now.softness == panel.drawn_.softness &&
+      std::all_of(panel.changed_.begin(), panel.changed_.end(),
+                  [&](Widget* widget) { return redrawInPlace(panel, *widget, clip.on); })) {
+    panel.changed_.clear();
     return;
   }
+  panel.changed_.clear();
   panel.drawn_ = now;
   panel.stale_ = false;
   panel.inWorld_ = panel.object().getAbove<UiRoot>() == nullptr;
@@ -201,15 +215,58 @@ void WidgetUpdate::redraw(Panel& panel, bool clipped) {
   if (clipped) canvas.setClip(now.clip, now.softness);
   int queue = 0;
   for (Widget* widget : panel.widgets_) {
-    constexpr float kRoomForShadows = 40;
-    if (clipped && apart(boxAround(widget->area(), widget->matrix_), now.clip, kRoomForShadows)) continue;
+    widget->drawn_.room = 0;
+    if (clipped && isCutOff(widget->area(), widget->matrix_, now.clip)) continue;
     // Room for a model right behind and one right before it.
     if (widget->ownDrawCall_) canvas.setQueueOffset(queue += 2);
     widget->queue_ = queue;
+    const std::size_t firstVertex = canvas.vertices().size(), firstIndex = canvas.indices().size();
     draw(*widget, canvas, now.alpha);
+    noteDrawn(widget->drawn_, canvas, firstVertex, firstIndex);
     if (widget->ownDrawCall_) canvas.setQueueOffset(queue += 2);
   }
   panel.queues_ = queue + 1;
+}
+
+void WidgetUpdate::noteDrawn(DrawnWidget& drawn, Canvas& canvas, std::size_t firstVertex, std::size_t firstIndex) {
+  static const std::vector<CanvasVertex> kNothing(4);
+  constexpr std::uint32_t kQuad[] = {0, 1, 2, 0, 2, 3};
+  while (canvas.vertices().size() - firstVertex < drawn.wantedRoom) canvas.triangles(kNothing, kQuad, nullptr);
+  drawn.firstVertex = firstVertex;
+  drawn.room = canvas.vertices().size() - firstVertex;
+  const bool together = !canvas.ranges().empty() && canvas.ranges().back().firstIndex <= firstIndex;
+  drawn.range = together ? static_cast<int>(canvas.ranges().size()) - 1 : -1;
+}
+
+// Puts the widget's new picture where its old one was; false where it doesn't fit in there.
+bool WidgetUpdate::redrawInPlace(Panel& panel, Widget& widget, bool clipped) {
+  static Canvas fresh;
+  static std::vector<CanvasVertex> vertices;
+  const DrawnPanel& now = panel.drawn_;
+  DrawnWidget& drawn = widget.drawn_;
+  if (drawn.room == 0 && clipped && isCutOff(widget.area(), widget.matrix_, now.clip)) return true;
+  fresh.clear();
+  fresh.setPixelsPerUnit(now.pixels / UiRoot::kHeight);
+  draw(widget, fresh, now.alpha);
+  vertices = fresh.vertices();
+  if (vertices.size() > drawn.room) drawn.wantedRoom = vertices.size() + 24;
+
+  // All shapes are rows of quads, but for those that somebody else has made.
+  if (vertices.size() > drawn.room || fresh.ranges().size() > 1 || fresh.indices().size() * 4 != vertices.size() * 6) {
+    return false;
+  }
+  if (!fresh.ranges().empty()) {
+    if (drawn.range < 0) return false;
+    const Canvas::Range& has = panel.canvas_->ranges()[static_cast<std::size_t>(drawn.range)];
+    const Canvas::Range& wants = fresh.ranges().front();
+    if ((wants.texture && wants.texture != has.texture) || wants.material != has.material ||
+        (wants.letterPage >= 0 && wants.letterPage != has.letterPage)) {
+      return false;
+    }
+  }
+  vertices.resize(drawn.room, CanvasVertex{});
+  panel.canvas_->replace(drawn.firstVertex, vertices);
+  return true;
 }
 
 void WidgetUpdate::draw(const Widget& widget, Canvas& canvas, float alpha) {
@@ -217,7 +274,8 @@ void WidgetUpdate::draw(const Widget& widget, Canvas& canvas, float alpha) {
   if (alpha * widget.alpha() < kFaintest) return;
   canvas.setTint({1, 1, 1, alpha});
   canvas.setMatrix(widget.matrix_);
-  MeshEffect* effect = widget.object().get<MeshEffect>();
+  const bool alone = widget.object().components().size() == 1;
+  MeshEffect* effect = alone ? nullptr : widget.object().get<MeshEffect>();
   if (effect == nullptr) return widget.draw(canvas);
 
   Canvas plain;

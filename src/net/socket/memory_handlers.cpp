@@ -26,7 +26,8 @@ void SetTarget(const TargetIDXData& kTarget) {
 }
 
 // The web server knows the opponent's name, and opponents for the device to play when given no user.
-void AskTarget(std::int32_t iPlayer, std::int64_t lIdx, const OnGameTarget& funcSuccess, const CommonCallBack& funcFail) {
+void AskTarget(std::int32_t iPlayer, std::int64_t lIdx, const OnGameTarget& funcSuccess,
+               const CommonCallBack& funcFail) {
   AsyncUpdate::CallWhenWebIsFree([=] {
     if (CommonWebPacketProcess* web = CommonWebPacketProcess::Instance()) {
       web->Send_Packet_GameTargetIDX(iPlayer, lIdx, funcSuccess, [funcFail](int) { funcFail(); });

@@ -13,17 +13,15 @@ namespace {
 std::uint16_t MaskAndCount(char* bytes, std::size_t size, std::uint8_t key) {
   const std::uint64_t mask = key * 0x0101010101010101u;
   int count = 0;
-  std::uint64_t word;
-  for (; size >= sizeof word; size -= sizeof word, bytes += sizeof word) {
-    std::memcpy(&word, bytes, sizeof word);
-    word ^= mask;
-    std::memcpy(bytes, &word, sizeof word);
+  const auto maskWord = [&](std::size_t width, std::uint64_t wordMask) {
+    std::uint64_t word = 0;
+    std::memcpy(&word, bytes, width);
+    word ^= wordMask;
+    std::memcpy(bytes, &word, width);
     count += std::popcount(word);
-  }
-  for (; size > 0; --size, ++bytes) {
-    *bytes = static_cast<char>(*bytes ^ key);
-    count += std::popcount(static_cast<std::uint8_t>(*bytes));
-  }
+  };
+  for (; size >= sizeof mask; size -= sizeof mask, bytes += sizeof mask) maskWord(sizeof mask, mask);
+  if (size > 0) maskWord(size, mask & ((std::uint64_t{1} << size * 8) - 1));
   return static_cast<std::uint16_t>(count);
 }
 
@@ -40,7 +38,7 @@ void Packet::WriteBytes(std::string_view bytes) {
     m_bOverfull = true;
     return;
   }
-  std::memcpy(m_packetBuffer.data() + m_iEnd, bytes.data(), bytes.size());
+  bytes.copy(m_packetBuffer.data() + m_iEnd, bytes.size());
   m_iEnd += bytes.size();
 }
 

@@ -1,7 +1,7 @@
 #include "net/socket/packet_process.h"
 
+#include <array>
 #include <memory>
-#include <unordered_map>
 #include <utility>
 
 #include "engine/core/log.h"
@@ -99,14 +99,14 @@ constexpr Row kRows[] = {
     {MMOGame, MMOGAME_RESULT_ACK, Handle<Recv_MMOGAME_RESULT_ACK>},
 };
 
-std::unordered_map<Protocol, CommonCallBackPacket> ms_kCallback;
+std::array<CommonCallBackPacket, kProtocolCount> ms_kCallback{};  // by id; none = the message is dropped
 
 }  // namespace
 
 void PacketProcess::Register(eConnectTarget eTarget) {
-  ms_kCallback.clear();
+  ms_kCallback.fill(nullptr);
   for (const Row& row : kRows) {
-    if (row.eTarget == eTarget) ms_kCallback.emplace(row.eProtocol, row.callback);
+    if (row.eTarget == eTarget) ms_kCallback[static_cast<std::size_t>(row.eProtocol)] = row.callback;
   }
 }
 
@@ -117,8 +117,8 @@ void PacketProcess::PacketParsing() {
     if (packet == nullptr) return;
     const bool valid = packet->IsValidCRC();
     if (valid) {
-      const auto found = ms_kCallback.find(packet->GetID());
-      if (found != ms_kCallback.end()) found->second(*packet);
+      const auto id = static_cast<std::size_t>(packet->GetID());
+      if (id < ms_kCallback.size() && ms_kCallback[id] != nullptr) ms_kCallback[id](*packet);
     } else {
       engine::logWarning("A message of the game server has a wrong checksum");
     }

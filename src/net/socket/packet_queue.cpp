@@ -1,6 +1,7 @@
 #include "net/socket/packet_queue.h"
 
-#include <utility>
+#include <algorithm>
+#include <iterator>
 
 namespace client {
 
@@ -27,13 +28,10 @@ std::unique_ptr<Packet> PacketQueue::Take() {
     m_iNextTaken = 0;
     std::lock_guard lock(m_kMutex);
     std::swap(m_listTaken, m_listPacket);
+    std::move(m_listReturned.begin(), m_listReturned.end(), std::back_inserter(m_listEmptyPacket));
+    m_listReturned.clear();
   }
   return m_listTaken.empty() ? nullptr : std::move(m_listTaken[m_iNextTaken++]);
-}
-
-void PacketQueue::AddEmptyPacket(std::unique_ptr<Packet> kPacket) {
-  std::lock_guard lock(m_kMutex);
-  m_listEmptyPacket.push_back(std::move(kPacket));
 }
 
 }  // namespace client

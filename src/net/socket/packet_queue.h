@@ -3,6 +3,7 @@
 #include <memory>
 #include <mutex>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "net/socket/packet.h"
@@ -20,7 +21,7 @@ class PacketQueue {
 
   // Main thread.
   std::unique_ptr<Packet> Take();  // the oldest, or none
-  void AddEmptyPacket(std::unique_ptr<Packet> kPacket);
+  void AddEmptyPacket(std::unique_ptr<Packet> kPacket) { m_listReturned.push_back(std::move(kPacket)); }
 
  private:
   using List = std::vector<std::unique_ptr<Packet>>;
@@ -29,8 +30,10 @@ class PacketQueue {
   List m_listPacket;
   List m_listEmptyPacket;
 
-  List m_listTaken;  // taken over in one go; the main thread's
+  // The main thread's: packets are taken over and given back in one go.
+  List m_listTaken;
   std::size_t m_iNextTaken = 0;
+  List m_listReturned;
 };
 
 }  // namespace client

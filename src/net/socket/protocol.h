@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 
 namespace client {
@@ -105,5 +106,6 @@ enum class Protocol : std::uint16_t {
   MMOGAME_RESULT_ACK = 4022,
   MMOGAME_KILL_REQ = 4023,
 };
+inline constexpr std::size_t kProtocolCount = 4025;
 
 }  // namespace client

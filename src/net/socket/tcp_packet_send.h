@@ -37,9 +37,11 @@ void Send_CLIENT_MOVE_STOP_REQ(const Vec3& vPos, const Quat& qRot, std::int32_t 
 void Send_CLIENT_MOVE_POS_REQ(const Vec3& vTargetPos, bool bRun);
 void Send_CLIENT_ACTION_REQ(std::uint8_t eAction, const Vec3& vStartPos, const Quat& qRot, const Vec3& vDir,
                             std::int32_t iIntParam);
-void Send_CLIENT_CATCH_PROP_REQ(std::int64_t lTargetIdx, const Vec3& vTargetStartPos, const Vec3& vForceDir, bool bShot);
+void Send_CLIENT_CATCH_PROP_REQ(std::int64_t lTargetIdx, const Vec3& vTargetStartPos, const Vec3& vForceDir,
+                                bool bShot);
 void Send_CLIENT_PROP_POS_REQ(std::int64_t lTargetIdx, const Vec3& vTargetPos);
-void Send_CLIENT_CLICK_PROP_REQ(std::int32_t iTargetIdx, std::uint8_t iPlayPos, const Vec3& vStartPos, bool bCheckRange);
+void Send_CLIENT_CLICK_PROP_REQ(std::int32_t iTargetIdx, std::uint8_t iPlayPos, const Vec3& vStartPos,
+                                bool bCheckRange);
 void Send_CLIENT_PROP_ADDUSER_REQ(std::int32_t iTargetNetPropIdx, const Vec3& vPropPos);
 void Send_CLIENT_PROP_DELUSER_REQ(std::int32_t iTargetNetPropIdx);
 void Send_CLIENT_EMOTICON_REQ(std::int64_t lIdx, std::int32_t iEmoticon);
@@ -67,7 +69,8 @@ void Send_PVP_USEITEM_REQ(std::int32_t iPlayerID1, std::int32_t iItem);
 void Send_PVP_RECONNECT_REQ();
 
 // --- games in rooms ---
-bool Send_MMOGAME_CONNECT_REQ(const Vec3& vSpawnPos, const Quat& qSpawnRot, std::int32_t iStage);  // false: ask again later
+// False: ask again later.
+bool Send_MMOGAME_CONNECT_REQ(const Vec3& vSpawnPos, const Quat& qSpawnRot, std::int32_t iStage);
 void Send_MMOGAME_CONNECTION_CHECK_REQ(const Vec3& vSpawnPos, const Quat& qSpawnRot, std::int32_t iRoom);
 void Send_MMOGAME_MOVE_START_REQ(const Vec3& vPos, const Vec3& vVel, const Quat& qRot);
 void Send_MMOGAME_MOVE_STOP_REQ(const Vec3& vPos, const Quat& qRot, std::int32_t iAniState);

@@ -44,6 +44,7 @@ struct ClipPlayerTest : testing::Test {
     registerClasses<Listener>();
     installAnimation(world);
     player = chest->add<ClipPlayer>();
+    player->playsAtStart = false;
     player->clips = {readClips(kClips, "chest")};
   }
   void run(float seconds, float frame = 0.125f) {
@@ -75,7 +76,8 @@ TEST_F(ClipPlayerTest, LoopsTellEachEventOncePerRound) {
   std::string twelve;
   for (int i = 0; i < 12; ++i) twelve += "clack ";
   EXPECT_EQ(heard(), twelve);
-  run(3, 1.5f);
+  player->state("Shake")->speed = 4;
+  run(0.75f, 0.25f);
   EXPECT_EQ(heard(), twelve.substr(0, 36)) << "also when a frame takes several rounds";
 }
 

@@ -5,6 +5,7 @@
 #include "net/socket/memory_receiver.h"
 #include "net/socket/tcp_packet_send.h"
 #include "net/socket/voxel_receiver.h"
+#include "net/web/web_packet_module.h"
 #include "peers/game/player_directory.h"
 #include "tests/net/socket/village_fixture.h"
 
@@ -145,6 +146,7 @@ struct FakeMemory : MemoryReceiver {
 
 TEST_F(HandlersTest, AMatchBindsTheOwnSlotAtOnce) {
   FakeMemory memory;
+  WebPacketModule::ms_bCallCallback = false;
   PacketProcess::Register(eConnectTarget::Memory);
   handle(PVP_MATCH_ACK, MatchFound{2, {MatchUser{2, 50, {}}, MatchUser{1, 70, {1, 2, 3, 4, 5, 6}}}, 99, 12});
   EXPECT_EQ(MemoryReceiver::ms_iMatchState, 1);
@@ -159,7 +161,9 @@ TEST_F(HandlersTest, AMatchBindsTheOwnSlotAtOnce) {
 struct FakeGame : VoxelReceiver {
   std::map<std::int64_t, std::int64_t> rewards;
   std::string log;
-  void OnRecvResult(std::uint8_t, const std::map<std::int64_t, std::int64_t>& dicRewards) override { rewards = dicRewards; }
+  void OnRecvResult(std::uint8_t, const std::map<std::int64_t, std::int64_t>& dicRewards) override {
+    rewards = dicRewards;
+  }
   void OnLogoutPlayer(std::int64_t lIdx) override { log += "out" + std::to_string(lIdx) + " "; }
   void OnLoginPlayerFinish() override { log += "finish "; }
   void OnRecvConnectionCheckFail() override { log += "refused "; }
@@ -180,6 +184,7 @@ TEST_F(HandlersTest, RoomGames) {
 // Every handler gets bodies of any length and content.
 TEST_F(HandlersTest, AnyBytesAreSurvived) {
   const engine::LogCapture quiet;
+  WebPacketModule::ms_bCallCallback = false;
   FakeGame game;
   FakeMemory memory;
   engine::Random random(5);
@@ -190,10 +195,9 @@ TEST_F(HandlersTest, AnyBytesAreSurvived) {
     const int first = target == eConnectTarget::Village ? 0 : target == eConnectTarget::Memory ? 3000 : 4000;
     for (int round = 0; round < 20000; ++round) {
       const auto id = static_cast<Protocol>(first + random.range(0, 70));
-      if (id == PVP_MATCH_ACK) continue;  // asks the web
       Packet packet(id);
       std::string bytes(static_cast<std::size_t>(random.range(0, 300)), '\0');
-      for (char& byte : bytes) byte = static_cast<char>(random.range(0, 4) > 0 ? random.range(0, 4) : random.range(0, 256));
+      for (char& byte : bytes) byte = static_cast<char>(random.range(0, random.range(0, 4) > 0 ? 4 : 256));
       if (round % 3 == 0) bytes.insert(bytes.size() / 2, good);
       packet.WriteBytes(bytes);
       Client::GetQueue().Add(packet.Seal());

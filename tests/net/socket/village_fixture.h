@@ -14,6 +14,7 @@
 #include "net/socket/village_receiver.h"
 #include "net/web/recv_global_data.h"
 #include "net/web/web_front_end.h"
+#include "net/web/web_packet_module.h"
 #include "tests/avatar/record/record_fixture.h"
 
 namespace client {
@@ -135,6 +136,7 @@ class SocketVillageTest : public RecordTest {
     VillageReceiver::ms_iNowStage = 0;
     ClientInfo::m_curChatServerIndex = -1;
     ClientInfo::ms_listRegion.clear();
+    WebPacketModule::ms_bCallCallback = true;
     PacketProcess::Register(eConnectTarget::Village);
   }
   ~SocketVillageTest() override {

@@ -70,11 +70,15 @@ TEST_F(CardBattleTest, WithoutAPartnerTheDeviceIsTheOpponent) {
 
 TEST_F(CardBattleTest, APlayerWhoComesBackHearsWhatWasMissed) {
   pair();
-  ben->close();
   ann->send(PVP_CHOISE_CARD_REQ, ChoiseCard{1, 4});
-  EXPECT_EQ(ann->expect<ChoiseCard>(PVP_CHOISE_CARD_ACK).card, 4);
-  comeBack();
   EXPECT_EQ(ben->expect<ChoiseCard>(PVP_CHOISE_CARD_ACK).card, 4);
+  ben->expect<Nothing>(CLIENT_KEEP_ALIVE_ACK);  // his answer tells that he has it
+  ben->close();
+  ann->send(PVP_CHOISE_CARD_REQ, ChoiseCard{1, 5});  // perhaps the server still sends it to him
+  ann->expect<ChoiseCard>(PVP_CHOISE_CARD_ACK);
+  EXPECT_EQ(ann->expect<ChoiseCard>(PVP_CHOISE_CARD_ACK).card, 5);
+  comeBack();
+  EXPECT_EQ(ben->expect<ChoiseCard>(PVP_CHOISE_CARD_ACK).card, 5);
   // His own request may have been lost with the line.
   ann->send(PVP_TURN_CHANGE_REQ, Single<std::uint8_t>{1});
   EXPECT_EQ(ben->expect<Single<std::uint8_t>>(PVP_TURN_CHANGE_ACK).value, 1);

@@ -78,6 +78,9 @@ class Guest {
       std::this_thread::sleep_for(std::chrono::microseconds(200));
     }
     EXPECT_TRUE(last_->IsValidCRC());
+    if (last_->GetID() == client::Protocol::CLIENT_KEEP_ALIVE_ACK) {
+      send(client::Protocol::CLIENT_KEEP_ALIVE_REQ, client::message::Single<std::uint8_t>{1});
+    }
     return true;
   }
 

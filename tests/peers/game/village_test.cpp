@@ -1,3 +1,5 @@
+#include "engine/core/log.h"
+#include "engine/core/random.h"
 #include "net/socket/village_messages.h"
 #include "tests/peers/game/guest.h"
 #include "tests/peers/game/running_server.h"
@@ -182,12 +184,37 @@ TEST(GameServer, AsksForSignsOfLifeAndLetsTheSilentGo) {
   PlayerList players;
   RunningServer server(players, {.keepAlive = 0.1, .silence = 0.4});
   Guest ann(server->villagePort()), silent(server->villagePort());
-  for (int i = 0; i < 8; ++i) {
-    ann.expect<Nothing>(CLIENT_KEEP_ALIVE_ACK);
-    ann.send(CLIENT_KEEP_ALIVE_REQ, Single<std::uint8_t>{1});
-  }
+  for (int i = 0; i < 8; ++i) ann.expect<Nothing>(CLIENT_KEEP_ALIVE_ACK);
   EXPECT_TRUE(silent.ended());
   EXPECT_FALSE(ann.ended());
+}
+
+// All three services get requests of any length and content, and still serve.
+TEST(GameServer, SurvivesAnyBytes) {
+  const engine::LogCapture quiet;
+  PlayerList players;
+  RunningServer server(players, {.roomPlaces = 5, .partnerWait = 0.05, .hidePlayers = 2});
+  server.order("hideandseek 1");
+  engine::Random random(9);
+  const std::pair<int, int> services[] = {
+      {server->villagePort(), 0}, {server->cardBattlePort(), 3000}, {server->roomGamesPort(), 4000}};
+  for (int round = 0; round < 60; ++round) {
+    const auto [port, first] = services[round % 3];
+    Guest guest(port);
+    const int enter = first == 0 ? 14 : first;
+    for (int i = 0; i < 100; ++i) {
+      client::Packet packet(static_cast<client::Protocol>(i == 0 ? enter : first + random.range(0, first == 0 ? 70 : 25)));
+      packet.Write(std::int64_t{random.range(1, 9)});
+      for (int size = random.range(0, 120); size > 0; --size) {
+        packet.WriteByte(static_cast<std::uint8_t>(random.range(0, random.range(0, 4) > 0 ? 3 : 256)));
+      }
+      guest.sendBytes(std::string(packet.Seal()));
+    }
+    if (round % 5 == 0) guest.sendBytes(std::string(50, '\xff'));
+  }
+  Guest last(server->villagePort());
+  last.send(CLIENT_FIRST_INFO_REQ, EnterVillage{.idx = 77});
+  last.expect<VillageEntry>(CLIENT_FIRST_INFO_ACK);
 }
 
 }  // namespace

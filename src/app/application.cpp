@@ -1,0 +1,149 @@
+#include "app/application.h"
+
+#include <thread>
+
+#include "app/built_in_content.h"
+#include "engine/core/log.h"
+#include "engine/files/files.h"
+#include "engine/files/folders.h"
+#include "engine/files/preferences.h"
+#include "engine/graphics/image.h"
+#include "engine/graphics/window.h"
+#include "engine/input/input.h"
+#include "engine/net/http.h"
+#include "engine/render/assets.h"
+#include "engine/render/render_system.h"
+#include "engine/scene/templates.h"
+#include "engine/scene/tree_reader.h"
+#include "engine/scene/world.h"
+#include "engine/ui/classes.h"
+#include "engine/ui/event_system.h"
+
+namespace client {
+namespace {
+
+engine::Folders::Places placesFor(const Application::Setup& setup) {
+  engine::Folders::Places places;
+  if (setup.files.empty()) {
+    const engine::Folders usual;
+    places = {usual.cache(), usual.data(), {}};
+  } else {
+    places = engine::Folders::below(setup.files);
+  }
+  if (!setup.options.player.empty()) {
+    places.cache += "/" + setup.options.player;
+    places.data += "/" + setup.options.player;
+  }
+  places.content = setup.content + "/builtin";
+  return places;
+}
+
+void registerAllClasses() {
+  engine::RenderSystem::registerComponents();
+  engine::registerUiClasses();
+}
+
+// The device's events in the words of the input library.
+engine::InputEvent translated(const engine::WindowEvent& event, engine::InputEvent::Type type) {
+  const bool typed = type == engine::InputEvent::Type::Text;
+  const bool finger = type <= engine::InputEvent::Type::FingerCancel;
+  return {type, finger ? event.finger : event.button, event.position, event.delta, typed ? event.text : event.key};
+}
+
+}  // namespace
+
+struct Application::Parts {
+  explicit Parts(const Setup& s)
+      : setup(s),
+        folders(placesFor(s)),
+        preferences(folders.data() + "/preferences.json"),
+        world(s.clock) {}
+
+  void open();
+  void readEvents();
+  void take(const engine::WindowEvent& event);
+
+  Setup setup;
+  engine::Folders folders;
+  engine::Preferences preferences;
+  engine::HttpClient http;
+  std::unique_ptr<engine::Window> window;
+  engine::Input input;
+  engine::EventSystem events;
+  engine::World world;
+  engine::RenderSystem render{world};
+};
+
+void Application::Parts::open() {
+  const LaunchOptions& options = setup.options;
+  if (setup.window) {
+    window = engine::Window::open({.title = "Village",
+                                   .width = options.width,
+                                   .height = options.height,
+                                   .offscreen = options.offscreen});
+  } else {
+    engine::setScreenSizeWithoutWindow(options.width, options.height);
+  }
+  registerAllClasses();
+  useBuiltInContent(world, folders.content());
+  engine::attachInterface(world);
+  world.addPhase(engine::Phase::Deliveries, [] { engine::HttpClient::deliver(); });
+  world.sceneClosing.add([] { engine::dropUnusedAssets(); });
+  world.loadScene(options.scene);
+}
+
+void Application::Parts::readEvents() {
+  if (!window) return;
+  for (const engine::WindowEvent& event : window->pollEvents()) take(event);
+  window->setTextInput(input.textWanted());
+}
+
+void Application::Parts::take(const engine::WindowEvent& event) {
+  using From = engine::WindowEvent::Type;
+  using To = engine::InputEvent::Type;
+  constexpr std::pair<From, To> kTypes[] = {
+      {From::FingerDown, To::FingerDown}, {From::FingerMove, To::FingerMove}, {From::FingerUp, To::FingerUp},
+      {From::FingerCancel, To::FingerCancel}, {From::MouseMove, To::MouseMove}, {From::MouseDown, To::MouseDown},
+      {From::MouseUp, To::MouseUp},       {From::Wheel, To::Wheel},           {From::KeyUp, To::KeyUp},
+      {From::KeyDown, To::KeyDown},       {From::Text, To::Text},
+  };
+  for (const auto& [from, to] : kTypes) {
+    if (event.type == from) input.add(translated(event, to));
+  }
+  if (event.type == From::Quit) world.quit();
+  if (event.type == From::Paused || event.type == From::Resumed) world.pause(event.type == From::Paused);
+}
+
+Application::Application(const Setup& setup) : parts_(std::make_unique<Parts>(setup)) { parts_->open(); }
+
+Application::~Application() = default;
+
+bool Application::running() const { return !parts_->world.quitting(); }
+
+void Application::frame() { frame(parts_->world.clock().measureFrame()); }
+
+void Application::frame(float seconds) {
+  // Shown at the start of the next frame, so that between frames the picture can still be read.
+  if (parts_->window) parts_->window->swap();
+  parts_->readEvents();
+  parts_->world.step(seconds);
+}
+
+void Application::run() {
+  const LaunchOptions& options = parts_->setup.options;
+  const engine::Clock& clock = parts_->world.clock();
+  while (running() && (options.seconds == 0 || clock.realTime() < options.seconds)) {
+    frame();
+    // Without a screen nothing else slows the frames down.
+    if (options.offscreen) std::this_thread::sleep_for(std::chrono::milliseconds(2));
+  }
+  if (!options.screenshot.empty() && !engine::writeFile(options.screenshot, engine::encodePng(capture()))) {
+    engine::logError("The picture can't be written to " + options.screenshot);
+  }
+}
+
+engine::World& Application::world() { return parts_->world; }
+engine::Input& Application::input() { return parts_->input; }
+engine::Image Application::capture() const { return parts_->window ? parts_->window->capture() : engine::Image(); }
+
+}  // namespace client

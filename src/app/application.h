@@ -1,0 +1,46 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "app/launch_options.h"
+#include "engine/core/clock.h"
+
+namespace engine {
+struct Image;
+class Input;
+class Window;
+class World;
+}  // namespace engine
+
+namespace client {
+
+// The whole client: makes all services, connects them and runs the frames.
+class Application {
+ public:
+  struct Setup {
+    LaunchOptions options{};
+    std::string content;   // folder that the content maker filled
+    std::string files{};   // for settings and caches; empty: the user's usual places
+    bool window = true;    // none: everything runs, nothing is drawn
+    engine::Clock::Source clock = engine::Clock::Source::System;
+  };
+
+  explicit Application(const Setup& setup);
+  ~Application();
+
+  bool running() const;
+  void frame();               // as long as the clock says
+  void frame(float seconds);  // for tests
+  void run();                 // until the player quits or the time is over
+
+  engine::World& world();
+  engine::Input& input();
+  engine::Image capture() const;  // an empty picture without a window
+
+ private:
+  struct Parts;
+  std::unique_ptr<Parts> parts_;
+};
+
+}  // namespace client

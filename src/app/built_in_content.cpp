@@ -1,0 +1,23 @@
+#include "app/built_in_content.h"
+
+#include "engine/core/log.h"
+#include "engine/files/files.h"
+#include "engine/render/assets.h"
+#include "engine/scene/templates.h"
+#include "engine/scene/tree_reader.h"
+#include "engine/scene/world.h"
+
+namespace client {
+
+void useBuiltInContent(engine::World& world, const std::string& folder) {
+  const auto read = [folder](const std::string& path) { return engine::readFile(folder + "/" + path); };
+
+  engine::setAssetSource(read);
+  world.templates().setSource([read](const std::string& name) { return read(name + ".json"); });
+  world.setSceneBuilder([read](engine::World& scene, const std::string& name) {
+    const std::optional<std::string> text = read("scenes/" + name + ".json");
+    return text && engine::readScene(scene, *text, name);
+  });
+}
+
+}  // namespace client

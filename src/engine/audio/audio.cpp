@@ -1,0 +1,21 @@
+#include "engine/audio/audio.h"
+
+#include "engine/audio/audio_source.h"
+#include "engine/scene/world_service.h"
+
+namespace engine {
+
+Audio& Audio::of(World& world) { return serviceOf<Audio>(world, Phase::AfterLate); }
+
+void Audio::setDevice(std::unique_ptr<AudioDevice> device) {
+  sources_.run([](AudioSource& source) { source.silence(); });
+  device_ = std::move(device);
+  sources_.run([](AudioSource& source) { source.sound(); });
+}
+
+void Audio::update() {
+  sources_.run([](AudioSource& source) { source.refresh(); });
+  if (device_) device_->feed();
+}
+
+}  // namespace engine

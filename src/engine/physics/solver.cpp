@@ -1,0 +1,386 @@
+#include "engine/physics/solver.h"
+
+#include <BulletCollision/CollisionDispatch/btInternalEdgeUtility.h>
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/physics/collider.h"
+#include "engine/physics/rigid_body.h"
+#include "engine/scene/scene_object.h"
+
+namespace engine {
+namespace {
+
+constexpr float kTouching = 0.01f;
+constexpr float kBareInertia = 0.004f;  // of a body without colliders: a small ball's
+
+enum Kind { kFixed, kMoving };  // what a collision object's pointer leads to
+
+Collider* colliderOf(const btCollisionObject& object, int part) {
+  if (object.getUserIndex() == kFixed) return static_cast<PlacedCollider*>(object.getUserPointer())->collider;
+  const auto& colliders = static_cast<MovingBody*>(object.getUserPointer())->colliders;
+  return colliders[part > 0 && part < static_cast<int>(colliders.size()) ? static_cast<std::size_t>(part) : 0]->collider;
+}
+
+bool consistsOf(const btCollisionObject& object, const Ref<Collider>& collider) {
+  if (object.getUserIndex() == kFixed) return collider == colliderOf(object, 0);
+  const auto& colliders = static_cast<MovingBody*>(object.getUserPointer())->colliders;
+  return std::any_of(colliders.begin(), colliders.end(), [&](const auto* one) { return collider == one->collider; });
+}
+
+void takeSurface(btCollisionObject& object, const Collider& collider) {
+  object.setFriction(collider.friction);
+  object.setRestitution(collider.bounce);
+}
+
+btTransform poseOf(const SceneObject& object) {
+  return btTransform(toBullet(object.rotation()), toBullet(object.position()));
+}
+
+int depthOf(const SceneObject& object) { return object.parent() ? 1 + depthOf(*object.parent()) : 0; }
+
+void tellObject(SceneObject& object, const Contact& contact) {
+  const Ref<SceneObject> alive(&object);
+  for (std::size_t i = 0; alive && i < object.components().size(); ++i) {
+    if (auto* listener = dynamic_cast<ContactListener*>(object.components()[i].get())) listener->onContact(contact);
+  }
+}
+
+// The collider's own object first, then the one whose body it is a part of.
+void tell(const Contact& contact) {
+  const Ref<Collider> mine(contact.mine), other(contact.other);
+  SceneObject& object = contact.mine->object();
+  tellObject(object, contact);
+  const RigidBody* body = mine && other ? mine->body() : nullptr;
+  if (body && &body->object() != &object) tellObject(body->object(), contact);
+}
+
+btScalar strongerBounce(const btCollisionObject* a, const btCollisionObject* b) {
+  return std::max(a->getRestitution(), b->getRestitution());
+}
+
+// Bodies that slide over a mesh feel its surface, not the edges between its triangles.
+bool smoothEdges(btManifoldPoint& point, const btCollisionObjectWrapper* a, int partA, int indexA,
+                 const btCollisionObjectWrapper* b, int partB, int indexB) {
+  btAdjustInternalEdgeContacts(point, a, b, partA, indexA);
+  btAdjustInternalEdgeContacts(point, b, a, partB, indexB);
+  return true;
+}
+
+}  // namespace
+
+// Keeps pairs apart that were told to ignore each other.
+struct Solver::Dispatcher : btCollisionDispatcher {
+  using btCollisionDispatcher::btCollisionDispatcher;
+
+  bool needsCollision(const btCollisionObject* a, const btCollisionObject* b) override {
+    if (!btCollisionDispatcher::needsCollision(a, b)) return false;
+    return std::none_of(ignored.begin(), ignored.end(), [a, b](const auto& pair) {
+      return (consistsOf(*a, pair.first) && consistsOf(*b, pair.second)) ||
+             (consistsOf(*a, pair.second) && consistsOf(*b, pair.first));
+    });
+  }
+
+  std::vector<std::pair<Ref<Collider>, Ref<Collider>>> ignored;
+};
+
+Solver::Solver()
+    : dispatcher_(std::make_unique<Dispatcher>(&configuration_)),
+      world_(std::make_unique<btDiscreteDynamicsWorld>(dispatcher_.get(), &broadphase_, &constraints_,
+                                                       &configuration_)) {
+  gCalculateCombinedRestitutionCallback = strongerBounce;
+  gContactAddedCallback = smoothEdges;
+  world_->setForceUpdateAllAabbs(false);
+}
+
+Solver::~Solver() = default;
+
+// --- who takes part ---
+
+void Solver::add(RigidBody& owner) {
+  const SceneObject& object = owner.object();
+  const int depth = depthOf(object);
+  const auto place = std::find_if(bodies_.begin(), bodies_.end(), [depth](const auto& b) { return b->depth > depth; });
+  MovingBody& moving = **bodies_.insert(place, std::make_unique<MovingBody>());
+  moving.owner = &owner;
+  moving.depth = depth;
+  moving.shape = std::make_unique<btCompoundShape>(false);
+  moving.body = std::make_unique<btRigidBody>(btRigidBody::btRigidBodyConstructionInfo(1, nullptr, moving.shape.get()));
+  moving.body->setUserIndex(kMoving);
+  moving.body->setUserPointer(&moving);
+  moving.body->setFlags(BT_DISABLE_WORLD_GRAVITY);
+  moving.body->setSleepingThresholds(0.05f, 0.05f);
+  moving.body->setWorldTransform(poseOf(object));
+  moving.writtenPose = object.poseVersion();
+  owner.moving_ = &moving;
+  // Colliders that stood by themselves so far are taken anew, as this body's.
+  for (const Collider* collider : object.allBelow<Collider>()) {
+    if (collider->placed_) remove(*collider->placed_);
+  }
+}
+
+void Solver::remove(RigidBody& owner) {
+  MovingBody* moving = std::exchange(owner.moving_, nullptr);
+  while (!moving->colliders.empty()) remove(*moving->colliders.back());
+  for (const auto& other : bodies_) {
+    if (other.get() == moving || other->hangsFrom == moving) letGo(*other);
+  }
+  world_->removeRigidBody(moving->body.get());
+  std::erase_if(bodies_, [moving](const auto& other) { return other.get() == moving; });
+}
+
+void Solver::remove(PlacedCollider& placed) {
+  if (MovingBody* carrier = std::exchange(placed.carrier, nullptr)) {
+    std::erase(carrier->colliders, &placed);
+    rebuild(*carrier);
+  }
+  if (placed.fixed) world_->removeCollisionObject(placed.fixed.get());
+  placed.fixed.reset();
+  placed.solved.reset();
+}
+
+void Solver::ignoreContacts(Collider& a, Collider& b, bool ignore) {
+  auto& ignored = dispatcher_->ignored;
+  std::erase_if(ignored, [&](const auto& pair) {
+    const bool gone = !pair.first || !pair.second;
+    return gone || (pair.first == &a && pair.second == &b) || (pair.first == &b && pair.second == &a);
+  });
+  if (ignore) ignored.emplace_back(&a, &b);
+}
+
+void Solver::takeColliders(ColliderTree& tree) {
+  for (const auto& placed : tree.all()) {
+    const bool solid = placed->shape && !placed->collider->trigger;
+    if (placed->solved && (!solid || placed->solved != placed->shape)) remove(*placed);
+    if (solid && !placed->solved) take(*placed);
+    if (placed->fixed) moveFixed(*placed);
+    placed->moved = false;
+  }
+}
+
+void Solver::take(PlacedCollider& placed) {
+  placed.solved = placed.shape;
+  const RigidBody* body = placed.collider->body();
+  if (body && body->moving_) {
+    placed.carrier = body->moving_;
+    placed.carrier->colliders.push_back(&placed);
+    placed.carrier->changed = true;
+    return;
+  }
+  placed.fixed = std::make_unique<btCollisionObject>();
+  placed.fixed->setUserIndex(kFixed);
+  placed.fixed->setUserPointer(&placed);
+  placed.fixed->setCollisionShape(placed.solved.get());
+  placed.fixed->setWorldTransform(placed.pose);
+  placed.fixed->forceActivationState(ISLAND_SLEEPING);
+  if (placed.solved->isConcave()) {
+    placed.edges = std::make_unique<btTriangleInfoMap>();
+    btGenerateInternalEdgeInfo(static_cast<btBvhTriangleMeshShape*>(placed.solved.get()), placed.edges.get());
+    placed.fixed->setCollisionFlags(placed.fixed->getCollisionFlags() |
+                                    btCollisionObject::CF_CUSTOM_MATERIAL_CALLBACK);
+  }
+  takeSurface(*placed.fixed, *placed.collider);
+  world_->addCollisionObject(placed.fixed.get(), btBroadphaseProxy::StaticFilter,
+                             btBroadphaseProxy::AllFilter ^ btBroadphaseProxy::StaticFilter);
+  placed.moved = false;
+}
+
+// What code has moved wakes the bodies that it meets; what stands still costs nothing.
+void Solver::moveFixed(PlacedCollider& placed) {
+  btCollisionObject& object = *placed.fixed;
+  if (placed.moved) {
+    object.setWorldTransform(placed.pose);
+    object.setCollisionFlags(object.getCollisionFlags() | btCollisionObject::CF_KINEMATIC_OBJECT);
+    object.forceActivationState(ACTIVE_TAG);
+    world_->updateSingleAabb(&object);
+  } else if (object.getActivationState() != ISLAND_SLEEPING) {
+    object.forceActivationState(ISLAND_SLEEPING);
+  }
+}
+
+void Solver::rebuild(MovingBody& moving) {
+  moving.changed = false;
+  moving.mass = 0;  // the inertia must be found anew
+  world_->removeRigidBody(moving.body.get());
+  while (moving.shape->getNumChildShapes() > 0) moving.shape->removeChildShapeByIndex(0);
+  moving.hulls.clear();
+  const btTransform back = poseOf(moving.owner->object()).inverse();
+  for (const PlacedCollider* placed : moving.colliders) {
+    moving.shape->addChildShape(back * placed->pose, movableShape(moving, *placed));
+    takeSurface(*moving.body, *placed->collider);
+  }
+  if (moving.colliders.empty()) moving.shape->addChildShape(btTransform::getIdentity(), &nothing_);
+
+  btVector3 min, max;
+  moving.shape->getAabb(btTransform::getIdentity(), min, max);
+  const float thinnest = (max - min)[(max - min).minAxis()];
+  moving.body->setCcdMotionThreshold(thinnest * 0.5f);
+  moving.body->setCcdSweptSphereRadius(thinnest * 0.4f);
+  world_->addRigidBody(moving.body.get());
+}
+
+btCollisionShape* Solver::movableShape(MovingBody& moving, const PlacedCollider& placed) {
+  if (!placed.solved->isConcave()) return placed.solved.get();
+  auto hull = std::make_unique<btConvexHullShape>();
+  for (const Vec3 point : static_cast<const MeshCollider*>(placed.collider)->positions()) {
+    hull->addPoint(toBullet(point * placed.scale), false);
+  }
+  hull->recalcLocalAabb();
+  return moving.hulls.emplace_back(std::move(hull)).get();
+}
+
+// --- a step ---
+
+void Solver::step(ColliderTree& tree, Vec3 gravity, float seconds) {
+  if (bodies_.empty() || seconds <= 0) return;
+  tree.refresh();
+  takeColliders(tree);
+  for (const auto& moving : bodies_) readObject(*moving, gravity, seconds);
+  for (const auto& moving : bodies_) moving->owner->hanging ? hang(*moving) : letGo(*moving);
+  world_->stepSimulation(seconds, 0);
+  writeObjects();
+  tellContacts();
+}
+
+void Solver::readObject(MovingBody& moving, Vec3 gravity, float seconds) {
+  const RigidBody& owner = *moving.owner;
+  btRigidBody& body = *moving.body;
+  if (moving.changed) rebuild(moving);
+  if (moving.mass != owner.mass) {
+    moving.mass = owner.mass;
+    const float mass = std::max(owner.mass, 0.001f);
+    btVector3 inertia;
+    if (moving.colliders.empty()) {
+      inertia = btVector3(1, 1, 1) * (mass * kBareInertia);
+    } else {
+      moving.shape->calculateLocalInertia(mass, inertia);
+    }
+    body.setMassProps(mass, inertia);
+  }
+  btVector3 velocity = body.getLinearVelocity() * clamp01(1 - owner.drag * seconds);
+  if (owner.object().poseVersion() != moving.writtenPose) {
+    const btTransform pose = poseOf(owner.object());
+    const btVector3 way = pose.getOrigin() - body.getWorldTransform().getOrigin();
+    for (int axis = 0; axis < 3; ++axis) {
+      if (way[axis] * velocity[axis] < 0) velocity[axis] = 0;
+    }
+    body.setWorldTransform(pose);
+  }
+  body.setLinearVelocity(velocity);
+  body.setAngularVelocity(body.getAngularVelocity() * clamp01(1 - owner.angularDrag * seconds));
+  body.setAngularFactor(owner.fixedRotation ? 0.0f : 1.0f);
+  body.updateInertiaTensor();
+  body.setGravity((owner.useGravity ? toBullet(gravity) : btVector3(0, 0, 0)) +
+                  std::exchange(moving.acceleration, btVector3(0, 0, 0)));
+}
+
+void Solver::writeObjects() {
+  for (const auto& moving : bodies_) {
+    if (!moving->body->isActive()) continue;
+    const btTransform& pose = moving->body->getWorldTransform();
+    moving->owner->object().setPose(fromBullet(pose.getOrigin()), fromBullet(pose.getRotation()));
+  }
+  for (const auto& moving : bodies_) moving->writtenPose = moving->owner->object().poseVersion();
+}
+
+// --- hanging bodies ---
+
+void Solver::hang(MovingBody& moving) {
+  const SceneObject* parent = moving.owner->object().parent();
+  if (!parent) return;
+  if (!moving.joint) {
+    const Vec3 place = moving.owner->object().position();
+    const RigidBody* above = parent->getAbove<RigidBody>();
+    moving.hangsFrom = above ? above->moving_ : nullptr;
+    moving.hook = parent->toLocal(place);
+    const btVector3 origin(0, 0, 0);
+    if (moving.hangsFrom) {
+      const btVector3 hook = poseOf(above->object()).inverse() * toBullet(place);
+      moving.joint = std::make_unique<btPoint2PointConstraint>(*moving.body, *moving.hangsFrom->body, origin, hook);
+    } else {
+      moving.joint = std::make_unique<btPoint2PointConstraint>(*moving.body, origin);
+    }
+    world_->addConstraint(moving.joint.get(), true);
+  }
+  if (!moving.hangsFrom) moving.joint->setPivotB(toBullet(parent->toWorld(moving.hook)));
+}
+
+void Solver::letGo(MovingBody& moving) {
+  if (moving.joint) world_->removeConstraint(moving.joint.get());
+  moving.joint.reset();
+  moving.hangsFrom = nullptr;
+}
+
+// --- contacts ---
+
+namespace {
+
+struct TouchResult : btCollisionWorld::ContactResultCallback {
+  bool touches = false;
+  btScalar addSingleResult(btManifoldPoint& point, const btCollisionObjectWrapper*, int, int,
+                           const btCollisionObjectWrapper*, int, int) override {
+    touches |= point.getDistance() < 0;
+    return 0;
+  }
+};
+
+}  // namespace
+
+bool Solver::touches(const PlacedCollider& placed, btConvexShape& shape, const btTransform& pose) {
+  btCollisionObject a, b;
+  a.setCollisionShape(&shape);
+  a.setWorldTransform(pose);
+  b.setCollisionShape(placed.shape.get());
+  b.setWorldTransform(placed.pose);
+  TouchResult result;
+  world_->contactPairTest(&a, &b, result);
+  return result.touches;
+}
+
+struct Solver::Touch {
+  Ref<Collider> a, b;
+  Contact contact;  // as a sees it
+};
+
+std::vector<Solver::Touch> Solver::findTouches() {
+  std::vector<Touch> touches;
+  std::vector<std::pair<const btCollisionObject*, const btCollisionObject*>> now;
+  for (int i = 0; i < dispatcher_->getNumManifolds(); ++i) {
+    const btPersistentManifold& manifold = *dispatcher_->getManifoldByIndexInternal(i);
+    const btManifoldPoint* first = nullptr;
+    btVector3 impulse(0, 0, 0);
+    for (int k = 0; k < manifold.getNumContacts(); ++k) {
+      const btManifoldPoint& point = manifold.getContactPoint(k);
+      if (point.getDistance() > kTouching) continue;
+      if (!first) first = &point;
+      impulse += point.m_normalWorldOnB * point.getAppliedImpulse();
+    }
+    if (!first) continue;
+    const btCollisionObject &a = *manifold.getBody0(), &b = *manifold.getBody1();
+    const std::pair pair(&a, &b);
+    const bool began = std::find(touching_.begin(), touching_.end(), pair) == touching_.end();
+    now.push_back(pair);
+    Collider *mine = colliderOf(a, first->m_index0), *other = colliderOf(b, first->m_index1);
+    touches.push_back({mine, other,
+                       {mine, other, fromBullet(first->getPositionWorldOnB()), fromBullet(first->m_normalWorldOnB),
+                        fromBullet(impulse), began}});
+  }
+  touching_ = std::move(now);
+  return touches;
+}
+
+void Solver::tellContacts() {
+  // Listeners may destroy what touches.
+  for (const Touch& touch : findTouches()) {
+    if (touch.a && touch.b) tell(touch.contact);
+    if (!touch.a || !touch.b) continue;
+    Contact turned = touch.contact;
+    std::swap(turned.mine, turned.other);
+    turned.normal = -turned.normal;
+    turned.impulse = -turned.impulse;
+    tell(turned);
+  }
+}
+
+}  // namespace engine

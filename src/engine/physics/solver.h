@@ -1,0 +1,73 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <utility>
+#include <vector>
+
+#include "engine/core/ref.h"
+#include "engine/physics/collider_tree.h"
+
+namespace engine {
+
+class RigidBody;
+
+// A rigid body that forces and contacts move, with the colliders that it carries.
+struct MovingBody {
+  RigidBody* owner = nullptr;
+  std::unique_ptr<btCompoundShape> shape;
+  std::unique_ptr<btRigidBody> body;
+  std::vector<PlacedCollider*> colliders;
+  std::vector<std::unique_ptr<btCollisionShape>> hulls;  // in place of meshes, which can't move
+  std::uint32_t writtenPose = 0;                         // the object's pose version after the last step
+  btVector3 acceleration{0, 0, 0};                       // by forces, in the next step
+  float mass = 0;
+  bool changed = true;  // the list of colliders
+
+  int depth = 0;  // in the tree; what is above moves first
+  std::unique_ptr<btPoint2PointConstraint> joint;
+  MovingBody* hangsFrom = nullptr;
+  Vec3 hook{0};  // in the parent's space, where no moving body is above
+};
+
+// Moves bodies and finds their contacts.
+class Solver {
+ public:
+  Solver();
+  ~Solver();
+
+  void add(RigidBody& owner);
+  void remove(RigidBody& owner);
+  void remove(PlacedCollider& placed);
+  void ignoreContacts(Collider& a, Collider& b, bool ignore);
+  // Whether a shape at that place meets the collider.
+  bool touches(const PlacedCollider& placed, btConvexShape& shape, const btTransform& pose);
+  void step(ColliderTree& tree, Vec3 gravity, float seconds);
+
+ private:
+  struct Dispatcher;
+  struct Touch;
+
+  void takeColliders(ColliderTree& tree);
+  void take(PlacedCollider& placed);
+  void moveFixed(PlacedCollider& placed);
+  void rebuild(MovingBody& moving);
+  btCollisionShape* movableShape(MovingBody& moving, const PlacedCollider& placed);
+  void hang(MovingBody& moving);
+  void letGo(MovingBody& moving);
+  void readObject(MovingBody& moving, Vec3 gravity, float seconds);
+  void writeObjects();
+  std::vector<Touch> findTouches();
+  void tellContacts();
+
+  btDefaultCollisionConfiguration configuration_;
+  std::unique_ptr<Dispatcher> dispatcher_;
+  btDbvtBroadphase broadphase_;
+  btSequentialImpulseConstraintSolver constraints_;
+  btEmptyShape nothing_;
+  std::unique_ptr<btDiscreteDynamicsWorld> world_;
+  std::vector<std::unique_ptr<MovingBody>> bodies_;
+  std::vector<std::pair<const btCollisionObject*, const btCollisionObject*>> touching_;
+};
+
+}  // namespace engine
