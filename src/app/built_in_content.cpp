@@ -6,6 +6,7 @@
 #include "engine/scene/templates.h"
 #include "engine/scene/tree_reader.h"
 #include "engine/scene/world.h"
+#include "engine/ui/plain_template.h"
 
 namespace client {
 
@@ -13,7 +14,8 @@ void useBuiltInContent(engine::World& world, const std::string& folder) {
   const auto read = [folder](const std::string& path) { return engine::readFile(folder + "/" + path); };
 
   engine::setAssetSource(read);
-  world.templates().setSource([read](const std::string& name) { return read(name + ".json"); });
+  world.templates().setSource(
+      engine::withPlainTemplates([read](const std::string& name) { return read(name + ".json"); }));
   world.setSceneBuilder([read](engine::World& scene, const std::string& name) {
     const std::optional<std::string> text = read("scenes/" + name + ".json");
     return text && engine::readScene(scene, *text, name);

@@ -7,7 +7,7 @@
 #include "engine/audio/vorbis_reader.h"
 #include "engine/core/log.h"
 #include "engine/core/random.h"
-#include "sound_files.h"
+#include "tests/engine/media_files/sound_files.h"
 
 using namespace engine;
 

@@ -4,7 +4,7 @@
 
 #include "engine/audio/audio.h"
 #include "engine/scene/world.h"
-#include "sound_files.h"
+#include "tests/engine/media_files/sound_files.h"
 
 using namespace engine;
 

@@ -1,10 +1,11 @@
-#include "sound_files.h"
+#include "tests/engine/media_files/sound_files.h"
 
 #include <vorbis/vorbisenc.h>
 
 #include <cmath>
 
 #include "engine/data/bytes.h"
+#include "tests/engine/media_files/ogg_pages.h"
 
 namespace {
 
@@ -36,26 +37,20 @@ std::string vorbisFile(float seconds, int channels, int rate) {
   vorbis_comment comment;
   vorbis_dsp_state state;
   vorbis_block block;
-  ogg_stream_state stream;
   vorbis_info_init(&info);
   vorbis_encode_init_vbr(&info, channels, rate, 0.1f);
   vorbis_comment_init(&comment);
   vorbis_analysis_init(&state, &info);
   vorbis_block_init(&state, &block);
-  ogg_stream_init(&stream, 1);
 
-  std::string file;
-  const auto takePages = [&](bool all) {
-    ogg_page page;
-    while (all ? ogg_stream_flush(&stream, &page) : ogg_stream_pageout(&stream, &page)) {
-      file.append(reinterpret_cast<char*>(page.header), static_cast<std::size_t>(page.header_len));
-      file.append(reinterpret_cast<char*>(page.body), static_cast<std::size_t>(page.body_len));
-    }
-  };
+  OggPages pages(1);
   ogg_packet packets[3];
   vorbis_analysis_headerout(&state, &comment, &packets[0], &packets[1], &packets[2]);
-  for (ogg_packet& packet : packets) ogg_stream_packetin(&stream, &packet);
-  takePages(true);
+  for (ogg_packet& packet : packets) {
+    pages.add(packet);
+    if (&packet == packets) pages.endPage();
+  }
+  pages.endPage();
 
   const int frames = static_cast<int>(seconds * static_cast<float>(rate));
   for (int done = 0; done <= frames;) {
@@ -70,15 +65,14 @@ std::string vorbisFile(float seconds, int channels, int rate) {
     while (vorbis_analysis_blockout(&state, &block) == 1) {
       vorbis_analysis(&block, nullptr);
       vorbis_bitrate_addblock(&block);
-      while (vorbis_bitrate_flushpacket(&state, &packet)) ogg_stream_packetin(&stream, &packet);
+      while (vorbis_bitrate_flushpacket(&state, &packet)) pages.add(packet);
     }
-    takePages(false);
+    if (done % 32768 == 0) pages.endPage();
   }
-  takePages(true);
-  ogg_stream_clear(&stream);
+  pages.endPage();
   vorbis_block_clear(&block);
   vorbis_dsp_clear(&state);
   vorbis_comment_clear(&comment);
   vorbis_info_clear(&info);
-  return file;
+  return pages.text();
 }

@@ -1,0 +1,72 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "app/application.h"
+#include "engine/core/math.h"
+
+namespace robot {
+
+// Plays the client as a person does: it looks for what can be seen and touches it there.
+//
+//   wait scene Lobby          until that scene runs (20 seconds at most, as all waits)
+//   wait "Play as guest"      until the text can be seen
+//   gone "Loading"            until it can't be seen any more
+//   tap "Play as guest"       where the text stands
+//   tap Bag/Button_Close      the middle of the object with that path's end
+//   tap 640,360               a place on the screen, from its lower left corner
+//   drag 640,300 640,500      from here to there in a third of a second
+//   type "Anna"               into the field that was tapped
+//   key Escape                the back key
+//   run 1.5                   lets so many seconds pass
+//   shot lobby                writes lobby.png into the folder for pictures
+//   # a remark
+class Robot {
+ public:
+  // An empty folder: shots are skipped.
+  Robot(client::Application& application, std::string pictures) : application_(application), pictures_(pictures) {}
+
+  // Empty where every step could be done; else the line and what was missing.
+  std::string play(std::string_view script);
+  // Frames until the condition holds; false when it didn't within the time.
+  template <class Condition>
+  bool waitFor(Condition&& condition, float seconds = kPatience) {
+    for (float passed = 0; passed < seconds; passed += kFrame) {
+      if (condition()) return true;
+      frame();
+    }
+    return condition();
+  }
+  bool sees(std::string_view text) const { return findText(text).has_value(); }
+  void frame();
+
+ private:
+  static constexpr float kFrame = 1.0f / 60;
+  static constexpr float kPatience = 20;
+
+  using Words = std::vector<std::string>;
+  struct Step;
+  static const Step kSteps[];
+
+  bool wait(const Words& words);
+  bool gone(const Words& words);
+  bool tap(const Words& words);
+  bool drag(const Words& words);
+  bool type(const Words& words);
+  bool key(const Words& words);
+  bool run(const Words& words);
+  bool shot(const Words& words);
+
+  std::optional<engine::Vec2> place(const std::string& word) const;
+  std::optional<engine::Vec2> findText(std::string_view text) const;
+  std::optional<engine::Vec2> findObject(std::string_view path) const;
+  void finger(engine::Vec2 from, engine::Vec2 to, int frames);
+
+  client::Application& application_;
+  std::string pictures_;
+};
+
+}  // namespace robot
