@@ -119,10 +119,10 @@ class Village : public Service {
   GameContext& context_;
   std::map<std::int64_t, User> users_;
   std::map<std::int64_t, Tent> tents_;  // by owner
-  std::map<Room, Props> props_;  // by room, while somebody is there
+  std::map<Room, Props> props_;         // while somebody is in the room
   bool day_ = true;
   std::uint8_t weather_ = 0;
-  double dayChange_ = 0;
+  double dayChange_ = context_.now;
   bool refuseNext_ = false;
   int nextDie_ = 0;
 };

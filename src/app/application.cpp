@@ -3,6 +3,10 @@
 #include <thread>
 
 #include "app/built_in_content.h"
+#include "engine/animation/animated.h"
+#include "engine/animation/classes.h"
+#include "engine/audio/audio.h"
+#include "engine/audio/classes.h"
 #include "engine/core/log.h"
 #include "engine/files/files.h"
 #include "engine/files/folders.h"
@@ -10,7 +14,9 @@
 #include "engine/graphics/image.h"
 #include "engine/graphics/window.h"
 #include "engine/input/input.h"
+#include "engine/navigation/classes.h"
 #include "engine/net/http.h"
+#include "engine/physics/classes.h"
 #include "engine/render/assets.h"
 #include "engine/render/render_system.h"
 #include "engine/scene/templates.h"
@@ -18,6 +24,7 @@
 #include "engine/scene/world.h"
 #include "engine/ui/classes.h"
 #include "engine/ui/event_system.h"
+#include "engine/video/classes.h"
 
 namespace client {
 namespace {
@@ -40,6 +47,11 @@ engine::Folders::Places placesFor(const Application::Setup& setup) {
 
 void registerAllClasses() {
   engine::RenderSystem::registerComponents();
+  engine::registerAnimationClasses();
+  engine::registerPhysicsClasses();
+  engine::registerNavigationClasses();
+  engine::registerAudioClasses();
+  engine::registerVideoClasses();
   engine::registerUiClasses();
 }
 
@@ -54,10 +66,7 @@ engine::InputEvent translated(const engine::WindowEvent& event, engine::InputEve
 
 struct Application::Parts {
   explicit Parts(const Setup& s)
-      : setup(s),
-        folders(placesFor(s)),
-        preferences(folders.data() + "/preferences.json"),
-        world(s.clock) {}
+      : setup(s), folders(placesFor(s)), preferences(folders.data() + "/preferences.json"), world(s.clock) {}
 
   void open();
   void readEvents();
@@ -77,16 +86,16 @@ struct Application::Parts {
 void Application::Parts::open() {
   const LaunchOptions& options = setup.options;
   if (setup.window) {
-    window = engine::Window::open({.title = "Village",
-                                   .width = options.width,
-                                   .height = options.height,
-                                   .offscreen = options.offscreen});
+    window = engine::Window::open(
+        {.title = "Village", .width = options.width, .height = options.height, .offscreen = options.offscreen});
   } else {
     engine::setScreenSizeWithoutWindow(options.width, options.height);
   }
   registerAllClasses();
   useBuiltInContent(world, folders.content());
   engine::attachInterface(world);
+  engine::installAnimation(world);
+  if (setup.sound) engine::Audio::of(world).setDevice(engine::openSpeakers());
   world.addPhase(engine::Phase::Deliveries, [] { engine::HttpClient::deliver(); });
   world.sceneClosing.add([] { engine::dropUnusedAssets(); });
   world.loadScene(options.scene);
@@ -102,10 +111,17 @@ void Application::Parts::take(const engine::WindowEvent& event) {
   using From = engine::WindowEvent::Type;
   using To = engine::InputEvent::Type;
   constexpr std::pair<From, To> kTypes[] = {
-      {From::FingerDown, To::FingerDown}, {From::FingerMove, To::FingerMove}, {From::FingerUp, To::FingerUp},
-      {From::FingerCancel, To::FingerCancel}, {From::MouseMove, To::MouseMove}, {From::MouseDown, To::MouseDown},
-      {From::MouseUp, To::MouseUp},       {From::Wheel, To::Wheel},           {From::KeyUp, To::KeyUp},
-      {From::KeyDown, To::KeyDown},       {From::Text, To::Text},
+      {From::FingerDown, To::FingerDown},
+      {From::FingerMove, To::FingerMove},
+      {From::FingerUp, To::FingerUp},
+      {From::FingerCancel, To::FingerCancel},
+      {From::MouseMove, To::MouseMove},
+      {From::MouseDown, To::MouseDown},
+      {From::MouseUp, To::MouseUp},
+      {From::Wheel, To::Wheel},
+      {From::KeyUp, To::KeyUp},
+      {From::KeyDown, To::KeyDown},
+      {From::Text, To::Text},
   };
   for (const auto& [from, to] : kTypes) {
     if (event.type == from) input.add(translated(event, to));

@@ -20,9 +20,10 @@ class Application {
  public:
   struct Setup {
     LaunchOptions options{};
-    std::string content;   // folder that the content maker filled
-    std::string files{};   // for settings and caches; empty: the user's usual places
-    bool window = true;    // none: everything runs, nothing is drawn
+    std::string content;  // folder that the content maker filled
+    std::string files{};  // for settings and caches; empty: the user's usual places
+    bool window = true;   // none: everything runs, nothing is drawn
+    bool sound = true;
     engine::Clock::Source clock = engine::Clock::Source::System;
   };
 

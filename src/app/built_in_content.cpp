@@ -1,6 +1,6 @@
 #include "app/built_in_content.h"
 
-#include "engine/core/log.h"
+#include "engine/content/shared_files.h"
 #include "engine/files/files.h"
 #include "engine/render/assets.h"
 #include "engine/scene/templates.h"
@@ -14,6 +14,7 @@ void useBuiltInContent(engine::World& world, const std::string& folder) {
   const auto read = [folder](const std::string& path) { return engine::readFile(folder + "/" + path); };
 
   engine::setAssetSource(read);
+  engine::shareFiles(read);
   world.templates().setSource(
       engine::withPlainTemplates([read](const std::string& name) { return read(name + ".json"); }));
   world.setSceneBuilder([read](engine::World& scene, const std::string& name) {

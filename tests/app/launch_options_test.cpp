@@ -24,8 +24,12 @@ TEST(LaunchOptionsTest, NamesTheWordItDoesNotUnderstand) {
     const char* fault;
   };
   const Case cases[] = {
-      {{"--fast"}, "--fast"},           {{"--size"}, "--size needs"},        {{"--size", "640"}, "--size needs"},
-      {{"--size", "0x9"}, "--size needs"}, {{"--for", "-1"}, "--for needs"}, {{"--player", "../x"}, "--player needs"},
+      {{"--fast"}, "--fast"},
+      {{"--size"}, "--size needs"},
+      {{"--size", "640"}, "--size needs"},
+      {{"--size", "0x9"}, "--size needs"},
+      {{"--for", "-1"}, "--for needs"},
+      {{"--player", "../x"}, "--player needs"},
   };
   for (const Case& c : cases) {
     std::string fault;

@@ -105,19 +105,22 @@ void plainRays(benchmark::State& state) {
 }
 BENCHMARK(plainRays)->Name("1,000 rays into a village/peer")->Unit(benchmark::kMicrosecond);
 
-void meshMade(benchmark::State& state) {
+void meshMade(benchmark::State& state, bool withBodies) {
   World world(Clock::Source::Manual);
   Physics& physics = Physics::of(world);
   const Terrain terrain(70);
   auto* mesh = world.create("chunk")->add<MeshCollider>();
-  if (state.range(0)) world.create("player")->add<RigidBody>();
+  if (withBodies) world.create("player")->add<RigidBody>();
   for (auto _ : state) {
     mesh->setMesh(terrain.points, terrain.triangles);
     physics.update();
     benchmark::DoNotOptimize(physics.raycast({{0, 20, 0}, {0, -1, 0}}));
   }
 }
-BENCHMARK(meshMade)->Name("mesh collider of 10,000 triangles")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(meshMade, rays, false)->Name("mesh collider of 10,000 triangles")->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(meshMade, bodies, true)
+    ->Name("mesh collider of 10,000 triangles for bodies")
+    ->Unit(benchmark::kMicrosecond);
 
 void bodies(benchmark::State& state) {
   World world(Clock::Source::Manual);

@@ -29,7 +29,7 @@ struct AnimatorBlend {
 
 struct AnimatorState {
   std::string name;
-  std::string clip;  // empty: named like the state
+  std::string clip;                   // empty: named like the state
   WrapMode wrap = WrapMode::Default;  // the clip's own
   float speed = 1;
   std::string speedBy;  // a parameter that speed is multiplied with
@@ -43,8 +43,8 @@ struct AnimatorState {
 
 struct AnimatorLayer {
   std::string name;
-  float weight = 0;  // at the start; the first layer always counts fully
-  std::vector<std::string> bones;  // paths below the animated object; with their children; empty: all
+  float weight = 0;                   // at the start; the first layer always counts fully
+  std::vector<std::string> bones;     // paths below the animated object; with their children; empty: all
   std::vector<AnimatorState> states;  // begins with the first
 
   const AnimatorState* find(std::string_view state) const;

@@ -75,8 +75,7 @@ void finishTrack(Track<T>& track, Clip& clip) {
 
 template <class T>
 T Track<T>::sample(float time) const {
-  const std::size_t next =
-      static_cast<std::size_t>(std::upper_bound(times.begin(), times.end(), time) - times.begin());
+  const std::size_t next = static_cast<std::size_t>(std::upper_bound(times.begin(), times.end(), time) - times.begin());
   if (next == 0) return values.front();
   if (next == times.size() || joining == Joining::Step) return values[next - 1];
   const float length = times[next] - times[next - 1];

@@ -65,7 +65,8 @@ std::shared_ptr<const ClipSet> readClips(std::string_view text, std::string_view
   set->name = name;
   const Json clips = document.root();
   for (std::size_t i = 0; i < clips.size(); ++i) {
-    set->clips.push_back(readClip(clips.key(i), clips.member(i), {nullptr, set->name + "." + std::string(clips.key(i))}));
+    set->clips.push_back(
+        readClip(clips.key(i), clips.member(i), {nullptr, set->name + "." + std::string(clips.key(i))}));
   }
   return set;
 }

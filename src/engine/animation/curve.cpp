@@ -32,8 +32,8 @@ float weightedValue(const CurveKey& from, const CurveKey& to, float length, floa
     const float middle = (low + high) * 0.5f;
     (bezierValue(0, out, 1 - in, 1, middle) < share ? low : high) = middle;
   }
-  return bezierValue(from.value, from.value + out * length * from.outTangent,
-                     to.value - in * length * to.inTangent, to.value, (low + high) * 0.5f);
+  return bezierValue(from.value, from.value + out * length * from.outTangent, to.value - in * length * to.inTangent,
+                     to.value, (low + high) * 0.5f);
 }
 
 }  // namespace

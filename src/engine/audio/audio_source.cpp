@@ -80,9 +80,7 @@ float AudioSource::time() const {
   return loop && length > 0 ? std::fmod(elapsed, length) : std::min(elapsed, length);
 }
 
-bool AudioSource::playing() const {
-  return state_ == State::Playing && clip_ && (loop || time() < clip_->length());
-}
+bool AudioSource::playing() const { return state_ == State::Playing && clip_ && (loop || time() < clip_->length()); }
 
 float AudioSource::loudness() const {
   const AudioListener* listener = Audio::of(world()).listener();
@@ -100,7 +98,8 @@ float AudioSource::loudness() const {
 Voice AudioSource::voice() const {
   Voice voice{std::max(loudness(), 0.0f), pitch, Vec3(0), loop};
   const AudioListener* listener = Audio::of(world()).listener();
-  if (blend > 0 && listener) voice.direction = normalizedOrZero(listener->object().toLocal(object().position())) * blend;
+  if (blend > 0 && listener)
+    voice.direction = normalizedOrZero(listener->object().toLocal(object().position())) * blend;
   return voice;
 }
 

@@ -35,16 +35,16 @@ class AudioSource : public Component {
 
   const std::shared_ptr<const AudioClip>& clip() const { return clip_; }
   void setClip(std::shared_ptr<const AudioClip> clip);  // stops the old one
-  void play();  // from the start; a paused sound goes on
+  void play();                                          // from the start; a paused sound goes on
   void stop();
   void pause();
   bool playing() const;
-  float time() const;  // seconds into the clip
+  float time() const;      // seconds into the clip
   float loudness() const;  // with the distance to the listener
 
  private:
   friend class Audio;
-  void sound();    // starts it on the device
+  void sound();  // starts it on the device
   void silence();
   void refresh();
   Voice voice() const;

@@ -17,8 +17,8 @@
 namespace engine {
 namespace {
 
-constexpr int kCorners = 6;         // a polygon has at most
-constexpr int kMaxCells = 4000;     // along one side
+constexpr int kCorners = 6;      // a polygon has at most
+constexpr int kMaxCells = 4000;  // along one side
 constexpr std::uint16_t kWalkable = 1;
 
 template <class T>

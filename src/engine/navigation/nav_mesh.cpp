@@ -39,11 +39,15 @@ float NavPath::length() const {
 }
 
 NavMesh::NavMesh(std::string bytes)
-    : bytes_(std::move(bytes)), mesh_(dtAllocNavMesh(), dtFreeNavMesh), query_(dtAllocNavMeshQuery(), dtFreeNavMeshQuery) {}
+    : bytes_(std::move(bytes)),
+      mesh_(dtAllocNavMesh(), dtFreeNavMesh),
+      query_(dtAllocNavMeshQuery(), dtFreeNavMeshQuery) {}
 
 NavMesh::~NavMesh() = default;
 
-std::string NavMesh::pack(std::string_view baked) { return std::string(kMark) + contentHash(baked) + std::string(baked); }
+std::string NavMesh::pack(std::string_view baked) {
+  return std::string(kMark) + contentHash(baked) + std::string(baked);
+}
 
 // The sum finds damage that the pathfinder couldn't survive.
 bool NavMesh::open() {

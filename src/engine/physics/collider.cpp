@@ -160,9 +160,10 @@ std::unique_ptr<btCollisionShape> CapsuleCollider::makeShape(Vec3 scale) const {
 }
 
 void MeshCollider::setMesh(std::vector<Vec3> positions, std::vector<std::uint32_t> triangles) {
-  const bool fits = triangles.size() % 3 == 0 &&
-                    std::all_of(triangles.begin(), triangles.end(), [&](auto i) { return i < positions.size(); }) &&
-                    std::all_of(positions.begin(), positions.end(), [](Vec3 p) { return std::isfinite(p.x + p.y + p.z); });
+  const bool fits =
+      triangles.size() % 3 == 0 &&
+      std::all_of(triangles.begin(), triangles.end(), [&](auto i) { return i < positions.size(); }) &&
+      std::all_of(positions.begin(), positions.end(), [](Vec3 p) { return std::isfinite(p.x + p.y + p.z); });
   if (!fits) {
     logWarning("A mesh collider's triangles don't fit its corners; it stays empty");
     positions.clear();

@@ -15,8 +15,7 @@ namespace {
 constexpr float kFar = 1e6f;
 
 bool matches(const PlacedCollider& placed, std::uint32_t layers, Triggers triggers) {
-  return (layers & layerMask(placed.object->layer())) != 0 &&
-         (triggers == Triggers::Hit || !placed.collider->trigger);
+  return (layers & layerMask(placed.object->layer())) != 0 && (triggers == Triggers::Hit || !placed.collider->trigger);
 }
 
 // Keeps the nearest hits of a list that can't grow.
@@ -107,8 +106,8 @@ std::size_t Physics::sweepSphereAll(const Ray& ray, float radius, float length, 
     SweepResult result;
     btCollisionWorld::objectQuerySingle(&ball, from, to, &object, placed.shape.get(), placed.pose, result, 0);
     if (!result.hasHit() || result.m_closestHitFraction * reach >= nearest.reach(kUnlimited)) return;
-    nearest.add({fromBullet(result.point), fromBullet(result.normal), result.m_closestHitFraction * reach,
-                 placed.collider});
+    nearest.add(
+        {fromBullet(result.point), fromBullet(result.normal), result.m_closestHitFraction * reach, placed.collider});
   });
   return nearest.count;
 }

@@ -137,8 +137,8 @@ bool hitByRay(const PlacedCollider& placed, const Ray& ray, float length, RayHit
   const Local local{back * (toBullet(ray.origin) - placed.pose.getOrigin()), back * toBullet(ray.direction), length};
   LocalHit found;
   if (!hitShape(*placed.shape, local, found)) return false;
-  hit = {ray.origin + ray.direction * found.distance, fromBullet(placed.pose.getBasis() * found.normal),
-         found.distance, placed.collider};
+  hit = {ray.origin + ray.direction * found.distance, fromBullet(placed.pose.getBasis() * found.normal), found.distance,
+         placed.collider};
   return true;
 }
 

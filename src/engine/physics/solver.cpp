@@ -12,19 +12,12 @@
 namespace engine {
 namespace {
 
-constexpr float kTouching = 0.01f;
 constexpr float kBareInertia = 0.004f;  // of a body without colliders: a small ball's
 
-enum Kind { kFixed, kMoving };  // what a collision object's pointer leads to
-
-Collider* colliderOf(const btCollisionObject& object, int part) {
-  if (object.getUserIndex() == kFixed) return static_cast<PlacedCollider*>(object.getUserPointer())->collider;
-  const auto& colliders = static_cast<MovingBody*>(object.getUserPointer())->colliders;
-  return colliders[part > 0 && part < static_cast<int>(colliders.size()) ? static_cast<std::size_t>(part) : 0]->collider;
-}
-
 bool consistsOf(const btCollisionObject& object, const Ref<Collider>& collider) {
-  if (object.getUserIndex() == kFixed) return collider == colliderOf(object, 0);
+  if (object.getUserIndex() == Solver::kFixed) {
+    return collider == static_cast<PlacedCollider*>(object.getUserPointer())->collider;
+  }
   const auto& colliders = static_cast<MovingBody*>(object.getUserPointer())->colliders;
   return std::any_of(colliders.begin(), colliders.end(), [&](const auto* one) { return collider == one->collider; });
 }
@@ -39,22 +32,6 @@ btTransform poseOf(const SceneObject& object) {
 }
 
 int depthOf(const SceneObject& object) { return object.parent() ? 1 + depthOf(*object.parent()) : 0; }
-
-void tellObject(SceneObject& object, const Contact& contact) {
-  const Ref<SceneObject> alive(&object);
-  for (std::size_t i = 0; alive && i < object.components().size(); ++i) {
-    if (auto* listener = dynamic_cast<ContactListener*>(object.components()[i].get())) listener->onContact(contact);
-  }
-}
-
-// The collider's own object first, then the one whose body it is a part of.
-void tell(const Contact& contact) {
-  const Ref<Collider> mine(contact.mine), other(contact.other);
-  SceneObject& object = contact.mine->object();
-  tellObject(object, contact);
-  const RigidBody* body = mine && other ? mine->body() : nullptr;
-  if (body && &body->object() != &object) tellObject(body->object(), contact);
-}
 
 btScalar strongerBounce(const btCollisionObject* a, const btCollisionObject* b) {
   return std::max(a->getRestitution(), b->getRestitution());
@@ -87,8 +64,8 @@ struct Solver::Dispatcher : btCollisionDispatcher {
 
 Solver::Solver()
     : dispatcher_(std::make_unique<Dispatcher>(&configuration_)),
-      world_(std::make_unique<btDiscreteDynamicsWorld>(dispatcher_.get(), &broadphase_, &constraints_,
-                                                       &configuration_)) {
+      world_(
+          std::make_unique<btDiscreteDynamicsWorld>(dispatcher_.get(), &broadphase_, &constraints_, &configuration_)) {
   gCalculateCombinedRestitutionCallback = strongerBounce;
   gContactAddedCallback = smoothEdges;
   world_->setForceUpdateAllAabbs(false);
@@ -177,8 +154,7 @@ void Solver::take(PlacedCollider& placed) {
   if (placed.solved->isConcave()) {
     placed.edges = std::make_unique<btTriangleInfoMap>();
     btGenerateInternalEdgeInfo(static_cast<btBvhTriangleMeshShape*>(placed.solved.get()), placed.edges.get());
-    placed.fixed->setCollisionFlags(placed.fixed->getCollisionFlags() |
-                                    btCollisionObject::CF_CUSTOM_MATERIAL_CALLBACK);
+    placed.fixed->setCollisionFlags(placed.fixed->getCollisionFlags() | btCollisionObject::CF_CUSTOM_MATERIAL_CALLBACK);
   }
   takeSurface(*placed.fixed, *placed.collider);
   world_->addCollisionObject(placed.fixed.get(), btBroadphaseProxy::StaticFilter,
@@ -310,77 +286,6 @@ void Solver::letGo(MovingBody& moving) {
   if (moving.joint) world_->removeConstraint(moving.joint.get());
   moving.joint.reset();
   moving.hangsFrom = nullptr;
-}
-
-// --- contacts ---
-
-namespace {
-
-struct TouchResult : btCollisionWorld::ContactResultCallback {
-  bool touches = false;
-  btScalar addSingleResult(btManifoldPoint& point, const btCollisionObjectWrapper*, int, int,
-                           const btCollisionObjectWrapper*, int, int) override {
-    touches |= point.getDistance() < 0;
-    return 0;
-  }
-};
-
-}  // namespace
-
-bool Solver::touches(const PlacedCollider& placed, btConvexShape& shape, const btTransform& pose) {
-  btCollisionObject a, b;
-  a.setCollisionShape(&shape);
-  a.setWorldTransform(pose);
-  b.setCollisionShape(placed.shape.get());
-  b.setWorldTransform(placed.pose);
-  TouchResult result;
-  world_->contactPairTest(&a, &b, result);
-  return result.touches;
-}
-
-struct Solver::Touch {
-  Ref<Collider> a, b;
-  Contact contact;  // as a sees it
-};
-
-std::vector<Solver::Touch> Solver::findTouches() {
-  std::vector<Touch> touches;
-  std::vector<std::pair<const btCollisionObject*, const btCollisionObject*>> now;
-  for (int i = 0; i < dispatcher_->getNumManifolds(); ++i) {
-    const btPersistentManifold& manifold = *dispatcher_->getManifoldByIndexInternal(i);
-    const btManifoldPoint* first = nullptr;
-    btVector3 impulse(0, 0, 0);
-    for (int k = 0; k < manifold.getNumContacts(); ++k) {
-      const btManifoldPoint& point = manifold.getContactPoint(k);
-      if (point.getDistance() > kTouching) continue;
-      if (!first) first = &point;
-      impulse += point.m_normalWorldOnB * point.getAppliedImpulse();
-    }
-    if (!first) continue;
-    const btCollisionObject &a = *manifold.getBody0(), &b = *manifold.getBody1();
-    const std::pair pair(&a, &b);
-    const bool began = std::find(touching_.begin(), touching_.end(), pair) == touching_.end();
-    now.push_back(pair);
-    Collider *mine = colliderOf(a, first->m_index0), *other = colliderOf(b, first->m_index1);
-    touches.push_back({mine, other,
-                       {mine, other, fromBullet(first->getPositionWorldOnB()), fromBullet(first->m_normalWorldOnB),
-                        fromBullet(impulse), began}});
-  }
-  touching_ = std::move(now);
-  return touches;
-}
-
-void Solver::tellContacts() {
-  // Listeners may destroy what touches.
-  for (const Touch& touch : findTouches()) {
-    if (touch.a && touch.b) tell(touch.contact);
-    if (!touch.a || !touch.b) continue;
-    Contact turned = touch.contact;
-    std::swap(turned.mine, turned.other);
-    turned.normal = -turned.normal;
-    turned.impulse = -turned.impulse;
-    tell(turned);
-  }
 }
 
 }  // namespace engine

@@ -33,6 +33,8 @@ struct MovingBody {
 // Moves bodies and finds their contacts.
 class Solver {
  public:
+  enum Kind { kFixed, kMoving };  // what a collision object's pointer leads to
+
   Solver();
   ~Solver();
 

@@ -22,8 +22,8 @@ auto placeOf(std::string_view name) {
 
 std::string plainTypeName(const std::type_info& type) {
   int status = 0;
-  const std::unique_ptr<char, decltype(&std::free)> full(
-      abi::__cxa_demangle(type.name(), nullptr, nullptr, &status), &std::free);
+  const std::unique_ptr<char, decltype(&std::free)> full(abi::__cxa_demangle(type.name(), nullptr, nullptr, &status),
+                                                         &std::free);
   std::string name = full ? full.get() : type.name();
   const std::size_t scope = name.substr(0, name.find('<')).rfind("::");
   return scope == std::string::npos ? name : name.substr(scope + 2);

@@ -13,7 +13,7 @@ namespace engine {
 
 // What the engine knows of a component class.
 struct ClassInfo {
-  std::string name;  // without its namespace; content writes this name
+  std::string name;                      // without its namespace; content writes this name
   std::unique_ptr<Component> (*make)();  // none for classes that can't stand alone
   const Description* description;
   bool hasFrame = false, hasLate = false, hasFixedStep = false;

@@ -17,7 +17,7 @@ class FramePool {
     const std::size_t bucket = (size + kStep - 1) / kStep;
     if (bucket >= kBuckets) return ::operator new(size);
     auto& free = free_[bucket];
-    if (free.empty()) return ::operator new(bucket * kStep);
+    if (free.empty()) return ::operator new(bucket* kStep);
     void* memory = free.back();
     free.pop_back();
     return memory;

@@ -77,7 +77,7 @@ struct Wait {
 };
 
 inline Wait nextFrame() { return {}; }
-inline Wait endOfFrame() { return {WaitKind::EndOfFrame}; }    // after drawing
+inline Wait endOfFrame() { return {WaitKind::EndOfFrame}; }  // after drawing
 inline Wait nextFixedStep() { return {WaitKind::FixedStep}; }
 inline Wait waitSeconds(float seconds) { return {WaitKind::GameTime, seconds}; }
 inline Wait waitRealSeconds(float seconds) { return {WaitKind::RealTime, seconds}; }
@@ -92,7 +92,8 @@ struct ConditionWait {
 
   bool await_ready() { return condition(); }
   void await_suspend(Routine::Handle routine) noexcept {
-    waitForCondition(routine, [](void* c) { return static_cast<bool>((*static_cast<Condition*>(c))()); }, &condition);
+    waitForCondition(
+        routine, [](void* c) { return static_cast<bool>((*static_cast<Condition*>(c))()); }, &condition);
   }
   void await_resume() const noexcept {}
 };

@@ -134,11 +134,16 @@ void RoutineScheduler::advanceFrame() {
   advance([=](const RoutineTask& task) {
     if (task.waitingSince == frame) return false;
     switch (task.wait) {
-      case WaitKind::Frame: return true;
-      case WaitKind::GameTime: return gameTime >= task.due;
-      case WaitKind::RealTime: return realTime >= task.due;
-      case WaitKind::Condition: return task.ready(task.condition);
-      default: return false;
+      case WaitKind::Frame:
+        return true;
+      case WaitKind::GameTime:
+        return gameTime >= task.due;
+      case WaitKind::RealTime:
+        return realTime >= task.due;
+      case WaitKind::Condition:
+        return task.ready(task.condition);
+      default:
+        return false;
     }
   });
 }

@@ -16,7 +16,7 @@ struct RoutineTask {
   bool running = false;
   bool stopped = false;
   std::uint32_t generation = 0;
-  std::uint32_t place = 0;  // in the order of the start
+  std::uint32_t place = 0;        // in the order of the start
   std::int64_t waitingSince = 0;  // frame number: no wait ends in the frame it began in
   double due = 0;
   bool (*ready)(void*) = nullptr;

@@ -40,13 +40,13 @@ struct ValueType {
   bool isSigned;
   void (*read)(void* value, Json json, const BindContext& context);
   void (*write)(const void* value, JsonWriter& writer);
-  void (*copy)(void* to, const void* from);              // plain assignment
-  void (*clone)(void* to, const void* from);             // references into the cloned tree follow it
-  const ClassInfo* (*componentClass)() = nullptr;        // of a reference to a component
+  void (*copy)(void* to, const void* from);                       // plain assignment
+  void (*clone)(void* to, const void* from);                      // references into the cloned tree follow it
+  const ClassInfo* (*componentClass)() = nullptr;                 // of a reference to a component
   bool (*refer)(void* reference, SceneObject* object) = nullptr;  // false where the object lacks the component
   bool (*refersToNothing)(const void* reference) = nullptr;
-  const Description* (*record)() = nullptr;              // of a described record, or of a list's elements
-  const ValueType* (*element)() = nullptr;               // of a list
+  const Description* (*record)() = nullptr;  // of a described record, or of a list's elements
+  const ValueType* (*element)() = nullptr;   // of a list
   std::size_t (*listSize)(const void* list) = nullptr;
   void* (*listItem)(void* list, std::size_t index) = nullptr;
   void (*listResize)(void* list, std::size_t count) = nullptr;
@@ -82,10 +82,14 @@ void cloneRecord(void* to, const void* from, const Description& description);
 int enumFromText(std::string_view text, const char* const* names, std::size_t count, const BindContext& context);
 
 template <class T>
-concept Described = requires(Description& d) { T::describe(d); };
+concept Described = requires(Description& d) {
+  T::describe(d);
+};
 // enumNames(E) gives the names by value, so that content may write them.
 template <class E>
-concept NamedEnum = std::is_enum_v<E> && requires(E e) { enumNames(e); };
+concept NamedEnum = std::is_enum_v<E> && requires(E e) {
+  enumNames(e);
+};
 template <class T>
 inline constexpr bool kIsVector =
     std::is_same_v<T, Vec2> || std::is_same_v<T, Vec3> || std::is_same_v<T, Vec4> || std::is_same_v<T, Quat>;
@@ -101,9 +105,8 @@ inline constexpr bool kIsList<std::vector<T>> = true;
 }  // namespace detail
 
 template <class T>
-  requires(std::is_arithmetic_v<T> || std::is_enum_v<T>)
-struct ValueTraits<T> {
-  static constexpr ValueKind kind = std::is_same_v<T, bool>      ? ValueKind::Bool
+requires(std::is_arithmetic_v<T> || std::is_enum_v<T>) struct ValueTraits<T> {
+  static constexpr ValueKind kind = std::is_same_v<T, bool>       ? ValueKind::Bool
                                     : std::is_floating_point_v<T> ? ValueKind::Float
                                                                   : ValueKind::Int;
   static void read(T& value, Json json, const BindContext& context) {
@@ -146,7 +149,7 @@ struct ValueTraits<std::string> {
 };
 
 template <class T>
-  requires detail::kIsVector<T>
+requires detail::kIsVector<T>
 struct ValueTraits<T> {
   static constexpr ValueKind kind = ValueKind::Vector;
   static void read(T& value, Json json, const BindContext& context) { detail::readVector(value, json, context); }
@@ -234,19 +237,20 @@ template <class T>
 const ValueType& valueTypeOf() {
   static const ValueType type = [] {
     using Traits = ValueTraits<T>;
-    ValueType t{Traits::kind,
-                sizeof(T),
-                std::is_signed_v<T>,
-                [](void* v, Json json, const BindContext& context) { Traits::read(*static_cast<T*>(v), json, context); },
-                [](const void* v, JsonWriter& writer) { Traits::write(*static_cast<const T*>(v), writer); },
-                [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); },
-                [](void* to, const void* from) {
-                  if constexpr (requires(T& a, const T& b) { Traits::clone(a, b); }) {
-                    Traits::clone(*static_cast<T*>(to), *static_cast<const T*>(from));
-                  } else {
-                    *static_cast<T*>(to) = *static_cast<const T*>(from);
-                  }
-                }};
+    ValueType t{
+        Traits::kind,
+        sizeof(T),
+        std::is_signed_v<T>,
+        [](void* v, Json json, const BindContext& context) { Traits::read(*static_cast<T*>(v), json, context); },
+        [](const void* v, JsonWriter& writer) { Traits::write(*static_cast<const T*>(v), writer); },
+        [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); },
+        [](void* to, const void* from) {
+          if constexpr (requires(T & a, const T& b) { Traits::clone(a, b); }) {
+            Traits::clone(*static_cast<T*>(to), *static_cast<const T*>(from));
+          } else {
+            *static_cast<T*>(to) = *static_cast<const T*>(from);
+          }
+        }};
     if constexpr (std::is_enum_v<T>) t.isSigned = std::is_signed_v<std::underlying_type_t<T>>;
     if constexpr (detail::Described<T>) t.record = [] { return &descriptionOf<T>(); };
     if constexpr (detail::kIsList<T>) {

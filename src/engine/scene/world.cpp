@@ -92,7 +92,13 @@ void World::addPhase(Phase phase, std::function<void()> work) {
 }
 
 void World::runPhase(Phase phase) {
-  for (const auto& work : phases_[static_cast<int>(phase)]) work();
+  auto& list = phases_[static_cast<int>(phase)];
+  // Work may add more work to the same phase, which moves the list: what runs is taken out of it.
+  for (std::size_t i = 0; i < list.size(); ++i) {
+    std::function<void()> work = std::move(list[i]);
+    work();
+    list[i] = std::move(work);
+  }
 }
 
 void World::step(float realSeconds) { runFrame(clock_.beginFrame(realSeconds)); }

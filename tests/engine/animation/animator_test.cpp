@@ -44,7 +44,9 @@ struct AnimatorTest : testing::Test {
     animator = model->add<Animator>();
     animator->clips = {readClips(kClips, "clips")};
     animator->setController(readAnimatorController(kController, "controller"));
-    animator->stateEntered.add([this](const Animator::Notice& n) { if (n.layer == 0) told += "+" + n.state->name + " "; });
+    animator->stateEntered.add([this](const Animator::Notice& n) {
+      if (n.layer == 0) told += "+" + n.state->name + " ";
+    });
     animator->stateLeft.add([this](const Animator::Notice& n) { told += "-" + n.state->name + " "; });
   }
   void run(float seconds) {

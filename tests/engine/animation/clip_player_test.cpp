@@ -27,9 +27,7 @@ struct Listener : Component {
   void hear(const std::string& text) {
     heard.push_back(text.empty() ? std::to_string(currentClipEvent()->number) : text);
   }
-  static void describe(Description& d) {
-    d.field("loudness", &Listener::loudness).operation("Hear", &Listener::hear);
-  }
+  static void describe(Description& d) { d.field("loudness", &Listener::loudness).operation("Hear", &Listener::hear); }
 };
 
 struct ClipPlayerTest : testing::Test {
@@ -149,7 +147,8 @@ TEST(ClipReader, RefusesWhatIsBroken) {
   EXPECT_EQ(readClips("[1]", "file"), nullptr);
   EXPECT_TRUE(log.contains("file"));
   const auto odd = readClips(R"({"A": {"length": 1e99, "turn": {"b": [[1, 0, 0, 0], [0, 0, 0, 0], "x"]},
-                                       "events": [{"time": -1e99}, 3], "wrap": "Sideways"}, "B": 5})", "file");
+                                       "events": [{"time": -1e99}, 3], "wrap": "Sideways"}, "B": 5})",
+                             "file");
   ASSERT_NE(odd, nullptr);
   EXPECT_EQ(odd->clips.size(), 2u);
   EXPECT_TRUE(std::isfinite(odd->find("A")->length));

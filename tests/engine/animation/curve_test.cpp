@@ -23,7 +23,7 @@ TEST(Curve, ValuesBetweenAndBeyondTheKeys) {
   const struct {
     const Curve& curve;
     float time, value;
-  } cases[] = {{ease, -5, 0},   {ease, 0.5f, 1.5625f}, {ease, 1, 5},      {ease, 2, 10},   {ease, 99, 10},
+  } cases[] = {{ease, -5, 0},        {ease, 0.5f, 1.5625f}, {ease, 1, 5},        {ease, 2, 10},    {ease, 99, 10},
                {ramp, 0.25f, 0.25f}, {ramp, 2, 0},          {ramp, 2.5f, -0.5f}, {held, 0.99f, 5}, {held, 1, 9}};
   for (const auto& [curve, time, value] : cases) EXPECT_NEAR(curve.evaluate(time), value, 1e-6f) << time;
   EXPECT_EQ(Curve().evaluate(1), 0);

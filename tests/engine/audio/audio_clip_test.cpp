@@ -57,7 +57,9 @@ TEST(AudioClip, RefusesBrokenFiles) {
   Random random(3);
   for (int round = 0; round < 2000; ++round) {
     std::string file = files[round % 2];
-    for (int i = 0; i < 5; ++i) file[static_cast<std::size_t>(random.range(0, round % 4 < 2 ? 60 : static_cast<int>(file.size())))] = static_cast<char>(random.next());
+    for (int i = 0; i < 5; ++i)
+      file[static_cast<std::size_t>(random.range(0, round % 4 < 2 ? 60 : static_cast<int>(file.size())))] =
+          static_cast<char>(random.next());
     if (const auto clip = readAudioClip(file, "damaged"); clip && clip->packed.empty()) {
       EXPECT_EQ(clip->samples.size() / static_cast<std::size_t>(clip->channels), clip->frames);
     }

@@ -9,7 +9,9 @@
 
 namespace {
 
-float tone(int frame, int rate) { return 0.5f * std::sin(static_cast<float>(frame) * 440 * 6.2832f / static_cast<float>(rate)); }
+float tone(int frame, int rate) {
+  return 0.5f * std::sin(static_cast<float>(frame) * 440 * 6.2832f / static_cast<float>(rate));
+}
 
 }  // namespace
 
@@ -21,7 +23,8 @@ std::string waveFile(float seconds, int channels, int rate, int bits) {
   file.write<std::uint16_t>(1).write<std::uint16_t>(static_cast<std::uint16_t>(channels));
   file.write<std::uint32_t>(static_cast<std::uint32_t>(rate));
   file.write<std::uint32_t>(static_cast<std::uint32_t>(rate * channels * each));
-  file.write<std::uint16_t>(static_cast<std::uint16_t>(channels * each)).write<std::uint16_t>(static_cast<std::uint16_t>(bits));
+  file.write<std::uint16_t>(static_cast<std::uint16_t>(channels * each))
+      .write<std::uint16_t>(static_cast<std::uint16_t>(bits));
   file.bytes("data").write<std::uint32_t>(size);
   for (int i = 0; i < frames * channels; ++i) {
     const int value = static_cast<int>(tone(i / channels, rate) * 8388607) >> (24 - bits);

@@ -44,5 +44,6 @@ std::string theoraFile(const std::vector<int>& brightness) {
 
 std::string joinedFile(const std::string& video, const std::string& sound) {
   const std::size_t videoStart = video.find("OggS", 4), soundStart = sound.find("OggS", 4);
-  return video.substr(0, videoStart) + sound.substr(0, soundStart) + video.substr(videoStart) + sound.substr(soundStart);
+  return video.substr(0, videoStart) + sound.substr(0, soundStart) + video.substr(videoStart) +
+         sound.substr(soundStart);
 }

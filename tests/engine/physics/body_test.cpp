@@ -67,7 +67,9 @@ TEST_F(BodyTest, ForcesByMode) {
   const struct {
     ForceMode mode;
     float speed;
-  } cases[] = {{ForceMode::Force, 0.1f}, {ForceMode::Impulse, 5}, {ForceMode::Acceleration, 0.2f},
+  } cases[] = {{ForceMode::Force, 0.1f},
+               {ForceMode::Impulse, 5},
+               {ForceMode::Acceleration, 0.2f},
                {ForceMode::VelocityChange, 10}};
   for (const auto& [mode, speed] : cases) {
     RigidBody* ball = body<SphereCollider>({0, 50, 0});

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/core/log.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/scene/world.h"
@@ -68,8 +69,8 @@ TEST_F(QueryTest, RaysMeetEachShapeExactly) {
     EXPECT_FALSE(physics.raycast({from, -along})) << name << ", away from it";
   }
   const std::pair<const char*, Ray> misses[] = {
-      {"from inside the box", {{0, 1.9f, 0}, {0, 1, 0}}},      {"from inside the sphere", {{10, 0, 0}, {0, -1, 0}}},
-      {"from inside the capsule", {{20, 1.8f, 0}, {0, 1, 0}}}, {"the mesh from below", {{60, -1, 0}, {0, 1, 0}}},
+      {"from inside the box", {{0, 1.9f, 0}, {0, 1, 0}}},          {"from inside the sphere", {{10, 0, 0}, {0, -1, 0}}},
+      {"from inside the capsule", {{20, 1.8f, 0}, {0, 1, 0}}},     {"the mesh from below", {{60, -1, 0}, {0, 1, 0}}},
       {"past the capsule's cap", {{20.4f, 1.95f, -5}, {0, 0, 1}}}, {"no direction", {{0, 10, 0}, {0, 0, 0}}},
   };
   for (const auto& [name, ray] : misses) EXPECT_FALSE(physics.raycast(ray)) << name;
@@ -132,7 +133,9 @@ TEST_F(QueryTest, PushedBallsAndOverlaps) {
 TEST_F(QueryTest, RefusesMeshesThatDontFit) {
   auto* mesh = place<MeshCollider>({0, 0, 0});
   EXPECT_FALSE(physics.raycast(kDown)) << "an empty mesh";
+  LogCapture log;
   mesh->setMesh({{0, 0, 0}, {0, 0, 1}, {1, 0, 0}}, {0, 1, 3});
+  EXPECT_TRUE(log.contains("don't fit"));
   EXPECT_TRUE(mesh->triangles().empty());
   mesh->setMesh({{-1, 0, -1}, {0, 0, 1}, {1, 0, 0}}, {0, 1, 2});
   EXPECT_TRUE(physics.raycast(kDown));

@@ -83,7 +83,8 @@ TEST(VideoReader, SurvivesDamagedFiles) {
   Random random(7);
   for (int i = 0; i < 500; ++i) {
     std::string file = good.substr(0, static_cast<std::size_t>(random.range(10, static_cast<int>(good.size()) + 1)));
-    for (int k = 0; k < i % 4; ++k) file[static_cast<std::size_t>(random.range(0, static_cast<int>(file.size())))] = static_cast<char>(random.next());
+    for (int k = 0; k < i % 4; ++k)
+      file[static_cast<std::size_t>(random.range(0, static_cast<int>(file.size())))] = static_cast<char>(random.next());
     VideoReader reader(file);
     Image image;
     int pictures = 0;

@@ -51,6 +51,10 @@ TEST_F(VillageTest, NewcomersAndThoseWhoAreThereSeeEachOther) {
   const auto pets = ben->expect<VillagePetList>(CLIENT_ROOM_PET_LIST_ACK);
   ASSERT_EQ(pets.items.size(), 1u);
   EXPECT_EQ(pets.items[0].petName, "Rex");
+  server.order("night 2");
+  const auto night = ben->expect<DayChange>(CLIENT_DAY_CHANGE_ACK);
+  EXPECT_FALSE(night.day);
+  EXPECT_EQ(night.weather, 2);
   ben->close();
   EXPECT_EQ(ann->expect<UserIdx>(CLIENT_ROOM_OUT_ACK).value, 2);
 }

@@ -1,0 +1,37 @@
+#include "engine/content/shared_files.h"
+
+#include "engine/animation/animator_controller.h"
+#include "engine/animation/clip_reader.h"
+#include "engine/audio/audio_clip.h"
+#include "engine/navigation/nav_mesh.h"
+#include "engine/render/assets.h"
+#include "engine/render/model.h"
+#include "engine/scene/shared_asset.h"
+#include "engine/video/video_player.h"
+
+namespace engine {
+namespace {
+
+std::shared_ptr<const ClipSet> clipsOfModel(const std::string& name) {
+  const std::shared_ptr<const Model> model = findModel(name + ".glb");
+  if (!model) return nullptr;
+  auto clips = std::make_shared<ClipSet>();
+  clips->name = name;
+  clips->clips = model->clips;
+  return clips;
+}
+
+}  // namespace
+
+void shareFiles(std::function<std::optional<std::string>(const std::string& path)> files) {
+  SharedAssets<AnimatorController>::readFrom(files, {".animator.json"}, readAnimatorController);
+  SharedAssets<AudioClip>::readFrom(files, {".ogg", ".wav"}, readAudioClip);
+  SharedAssets<VideoClip>::readFrom(files, {".ogv"}, readVideoClip);
+  SharedAssets<NavMesh>::readFrom(files, {".nav"}, NavMesh::load);
+  SharedAssets<ClipSet>::setSource([files](const std::string& name) {
+    const std::optional<std::string> text = files(name + ".clips.json");
+    return text ? readClips(*text, name) : clipsOfModel(name);
+  });
+}
+
+}  // namespace engine
