@@ -174,6 +174,14 @@ class CommonWebPacketProcess : public SingletonMonoDontDestroy<CommonWebPacketPr
   void Send_Packet_FileUpload(const FileUploadInfo& kFileInfo);  // waits for its turn
   engine::RoutineHandle LoadPortrait(const std::string& strAddress, OnLoadTexture funcOnFinish);
   engine::RoutineHandle LoadTexture(const std::string& strAddress, OnLoadTexture funcOnFinish);
+  // Into a widget, if it still exists by then. A picture that can't be had clears it only where that is wanted.
+  template <class Widget>
+  engine::RoutineHandle LoadTexture(Widget* kTarget, const std::string& strAddress, bool bNeedNull) {
+    if (kTarget == nullptr) return {};
+    return LoadTexture(strAddress, [target = engine::Ref(kTarget), bNeedNull](const auto& kTexture) {
+      if (target && (kTexture != nullptr || bNeedNull)) target->setTexture(kTexture);
+    });
+  }
 
   // --- dialogs ---
   // Without a message the general one. Result -1 shows no code; a code of its own is shown in place of the result.

@@ -1,4 +1,6 @@
 // The bag and the water tank.
+#include <utility>
+
 #include "engine/data/json.h"
 #include "foundation/game_util.h"
 #include "net/web/common_web_packet_process.h"

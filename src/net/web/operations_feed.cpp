@@ -1,5 +1,6 @@
 // Posts, likes, comments and reports.
 #include <algorithm>
+#include <utility>
 
 #include "engine/data/json.h"
 #include "foundation/game_util.h"
@@ -68,7 +69,8 @@ void CommonWebPacketProcess::Send_Packet_UserFeedList(std::int64_t lUserIDX, std
 
 void CommonWebPacketProcess::Send_Packet_Feed_Comment(std::int64_t lFeedIDX, const std::string& strContent,
                                                       CommonCallBack funcSuccess, CommonCallBackInt funcFail) {
-  Send({packet::Feed_Comment, {lFeedIDX, GameUtil::EncodingJsonStringValue(strContent)}, JustCall(funcSuccess), funcFail});
+  const std::string content = GameUtil::EncodingJsonStringValue(strContent);
+  Send({packet::Feed_Comment, {lFeedIDX, content}, JustCall(funcSuccess), funcFail});
 }
 
 void CommonWebPacketProcess::Send_Packet_Feed_Comment_Delete(std::int64_t lFeedIDX, std::int64_t lCommentIDX,

@@ -1,9 +1,12 @@
 // Friends and gifts between them.
+#include <utility>
+
 #include "engine/data/json.h"
 #include "foundation/game_util.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "net/web/string_ids.h"
+#include "net/web/sums.h"
 #include "net/web/web_front_end.h"
 #include "net/web/web_request.h"
 #include "shell/tables/string_manager.h"
@@ -58,7 +61,7 @@ bool CommonWebPacketProcess::Send_Packet_GiftToFriend(const std::string& strNick
     if (isItem) {
       store.SetNeedRefreshMMOItemData(true);
     } else if (iCount > 0) {
-      store.m_iCoin -= iCount;
+      Add(store.m_iCoin, -std::int64_t{iCount});
     }
     Call(funcSuccess);
   };

@@ -5,6 +5,7 @@
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "net/web/reply_reader.h"
+#include "net/web/sums.h"
 #include "net/web/web_front_end.h"
 #include "net/web/web_request.h"
 #include "shell/tables/data_manager.h"
@@ -27,7 +28,7 @@ void AddBoughtParam(std::int32_t iParamID) {
   if (place < game->m_listReadyItemInfo.size() && game->m_listReadyItemInfo[place].IsShift) {
     param->AddOne(static_cast<std::int32_t>(ChosenPlay::ms_iSelectCharacter));
   } else {
-    ++param->m_iParam;
+    Add(param->m_iParam, 1);
   }
 }
 
@@ -71,7 +72,7 @@ void CommonWebPacketProcess::Send_Packet_BuyParam(std::int32_t iParamID, std::in
 void CommonWebPacketProcess::Send_Packet_UseParam(std::int32_t iParamType, CommonCallBack funcSuccess,
                                                   CommonCallBack funcFail) {
   const auto done = [=](const engine::Json&, int) {
-    if (RecvGameData_Param* param = FindParam(iParamType)) --param->m_iParam;
+    if (RecvGameData_Param* param = FindParam(iParamType)) Add(param->m_iParam, -1);
     Call(funcSuccess);
   };
   // Every attempt carries a seed of its own.
@@ -84,7 +85,7 @@ void CommonWebPacketProcess::Send_Packet_UserAdParam(std::int32_t iType, CommonC
                                                      CommonCallBack funcFail) {
   if (Waits([=, this] { Send_Packet_UserAdParam(iType, funcSuccess, funcFail); })) return;
   const auto done = [=](const engine::Json&, int) {
-    if (RecvGameData_Param* param = FindParam(RecvGameData::kAdItem)) param->m_iParam += iType == 1 ? 1 : -1;
+    if (RecvGameData_Param* param = FindParam(RecvGameData::kAdItem)) Add(param->m_iParam, iType == 1 ? 1 : -1);
     Call(funcSuccess);
   };
   Send({packet::UserAdParam, {RecvGlobalData::GetNowGameID(), iType}, done, WithoutCode(funcFail)});
@@ -100,7 +101,7 @@ void CommonWebPacketProcess::Send_Packet_DailyMission(OnDailyMissionSuccess func
     }
     const std::int32_t itemID = objReply["item_id"].asInt(), count = objReply["item_count"].asInt();
     if (itemID < 1) {
-      store.m_iCoin += count;
+      Add(store.m_iCoin, count);
     } else {
       store.SetNeedRefreshMMOItemData(true);
     }

@@ -1,10 +1,13 @@
 // Playing mini-games: start, restart, score, rankings, hearts and opponents.
+#include <utility>
+
 #include "engine/data/json.h"
 #include "foundation/game_util.h"
 #include "net/web/chosen_play.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "net/web/reply_reader.h"
+#include "net/web/sums.h"
 #include "net/web/web_front_end.h"
 #include "net/web/web_request.h"
 #include "shell/tables/data_manager.h"
@@ -31,7 +34,7 @@ void TakeScoreReply(const engine::Json& objReply) {
   if (objReply["coin"].exists()) {
     const std::int64_t previous = store.m_iCoin;
     store.m_iCoin = objReply["coin"].asInt();
-    store.m_iRecvAddCoin = store.m_iCoin - previous;
+    store.m_iRecvAddCoin = Difference(store.m_iCoin, previous);
   }
   if (objReply["score"].exists()) store.m_iRecvScore = objReply["score"].asInt();
   const bool charged = store.EnableHeartCharge();
@@ -48,6 +51,27 @@ void RefreshRankings() {
   store.SetNeedRefreshFriendListNowGame(true);
   store.SetNeedRefreshRankList(store.GetNowGameID(), true);
   store.SetNeedRefreshRankByMyRankList(store.GetNowGameID(), true);
+}
+
+void EndPlay(const engine::Json& objReply, int iResult, const CommonCallBack& funcSuccess,
+             const CommonCallBackInt& funcFail) {
+  switch (iResult) {
+    case -98000: CommonWebPacketProcess::g_bSendScore = false; return;
+    case -40000:
+      CommonWebPacketProcess::g_bSendScore = false;
+      return WebFrontEnd::current().OpenDialogPopup_SessionError();
+    case -95000:
+      EndSeason();
+      SetPlay(0);
+      return Call(funcSuccess);
+  }
+  TakeScoreReply(objReply);
+  if (iResult != 1 && iResult != 2) return Call(funcFail, iResult);
+  if (iResult == 2) {
+    RecvGlobalData::Instance().m_bNewScore = true;
+    RefreshRankings();
+  }
+  Call(funcSuccess);
 }
 
 void TakeHearts(const engine::Json& objReply) {
@@ -97,23 +121,7 @@ void CommonWebPacketProcess::Send_Packet_Score(std::int64_t lScore, eHeroDefine 
     Call(funcFail);
   };
   const auto done = [=](const engine::Json& objReply, int iResult) {
-    switch (iResult) {
-      case -98000: g_bSendScore = false; return;
-      case -40000:
-        g_bSendScore = false;
-        return WebFrontEnd::current().OpenDialogPopup_SessionError();
-      case -95000:
-        EndSeason();
-        SetPlay(0);
-        return Call(funcSuccess);
-    }
-    TakeScoreReply(objReply);
-    if (iResult != 1 && iResult != 2) return fail(iResult);
-    if (iResult == 2) {
-      RecvGlobalData::Instance().m_bNewScore = true;
-      RefreshRankings();
-    }
-    Call(funcSuccess);
+    EndPlay(objReply, iResult, funcSuccess, fail);
   };
   const std::int32_t game = RecvGlobalData::GetNowGameID();
   std::vector<WebValue> values{game, {}, {}, {}, iMemoryGameWin};

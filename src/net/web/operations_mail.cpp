@@ -1,12 +1,11 @@
 // Mails with rewards, and push messages.
-#include <iterator>
-
 #include "engine/core/text.h"
 #include "engine/data/json.h"
 #include "foundation/game_util.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "net/web/string_ids.h"
+#include "net/web/sums.h"
 #include "net/web/web_front_end.h"
 #include "net/web/web_request.h"
 #include "shell/tables/game_table_data_util.h"
@@ -39,7 +38,7 @@ std::string TakeReward(const engine::Json& objReply) {
   for (const MoneyMail& mail : kMoneyMails) {
     if (mail.eType != type) continue;
     std::int64_t& total = RecvGlobalData::Instance().*mail.pTotal;
-    const std::int64_t gained = value - total;
+    const std::int64_t gained = Difference(value, total);
     total = value;
     return engine::fill(StringManager::GetString(mail.lMessage), {std::to_string(gained)});
   }

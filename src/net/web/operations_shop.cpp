@@ -2,6 +2,7 @@
 #include "engine/data/json.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
+#include "net/web/sums.h"
 #include "net/web/web_request.h"
 
 namespace client {
@@ -45,7 +46,7 @@ bool CommonWebPacketProcess::Send_Packet_BuyCoin(std::int64_t lShopIdx, OnBuySuc
     RecvGlobalData& store = RecvGlobalData::Instance();
     const std::int64_t previous = store.m_iCoin;
     store.TakeMoney(objReply);
-    Call(funcSuccess, eShopCategory::Coin, store.m_iCoin - previous);
+    Call(funcSuccess, eShopCategory::Coin, Difference(store.m_iCoin, previous));
   };
   return Send({packet::BuyCoin, {static_cast<std::int32_t>(lShopIdx)}, done, funcFail});
 }
@@ -57,7 +58,7 @@ bool CommonWebPacketProcess::Send_Packet_BuyHeart(std::int64_t lShopIdx, OnBuySu
     const std::int64_t previous = store.m_iHeart;
     if (objReply["heart"].exists()) store.m_iHeart = objReply["heart"].asInt64();
     store.TakeMoney(objReply);
-    Call(funcSuccess, eShopCategory::Heart, store.m_iHeart - previous);
+    Call(funcSuccess, eShopCategory::Heart, Difference(store.m_iHeart, previous));
   };
   return Send({packet::BuyHeart, {static_cast<std::int32_t>(lShopIdx)}, done, funcFail});
 }
@@ -71,7 +72,7 @@ void CommonWebPacketProcess::Send_Packet_BuyJewel(const std::string& strProductI
     RecvGlobalData& store = RecvGlobalData::Instance();
     const std::int64_t previous = store.m_iJewel;
     if (iResult == 1) store.TakeMoney(objReply);
-    Call(funcSuccess, eShopCategory::Jewel, store.m_iJewel - previous);
+    Call(funcSuccess, eShopCategory::Jewel, Difference(store.m_iJewel, previous));
   };
   const RecvGlobalData& store = RecvGlobalData::Instance();
   Send({packet::BuyJewel,

@@ -1,5 +1,6 @@
 // The quiz.
 #include <algorithm>
+#include <utility>
 
 #include "engine/data/json.h"
 #include "foundation/game_util.h"
@@ -8,6 +9,7 @@
 #include "net/web/recv_workbook_data.h"
 #include "net/web/reply_reader.h"
 #include "net/web/string_ids.h"
+#include "net/web/sums.h"
 #include "net/web/web_request.h"
 
 namespace client {
@@ -69,7 +71,7 @@ void CommonWebPacketProcess::Send_Packet_Workbook_Answer(const std::vector<std::
   const auto done = [=](const engine::Json& objReply, int) {
     const WorkbookResult result = ReadResult(objReply, iAnswers);
     RecvGlobalData& store = RecvGlobalData::Instance();
-    store.m_iCoin += result.m_iRewardCount;
+    Add(store.m_iCoin, result.m_iRewardCount);
     ReadDate(store.m_dateWorkbookSolvingTime, objReply["workbook_time"]);
     Call(funcSuccess, result);
   };

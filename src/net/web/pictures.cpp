@@ -1,4 +1,7 @@
 // Pictures by their address. They need neither the transport nor a session.
+#include <optional>
+#include <utility>
+
 #include "engine/core/log.h"
 #include "engine/graphics/texture.h"
 #include "engine/net/http.h"

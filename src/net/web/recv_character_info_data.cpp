@@ -1,6 +1,7 @@
 #include "net/web/recv_character_info_data.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "avatar/record/user_custom_json.h"
 #include "foundation/game_util.h"

@@ -1,6 +1,7 @@
 #include "net/web/recv_feed_data.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/core/clock.h"
 #include "net/web/reply_reader.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <utility>
 
 #include "foundation/game_util.h"
 #include "net/web/recv_global_data.h"
@@ -35,7 +36,8 @@ void SetRanks(RecvFriendData::List& listFriend) {
 // Rows without a rank come last.
 void SortByRank(RecvFriendData::List& listFriend) {
   const auto key = [](const FriendObjectPtr& row) { return std::pair(row->m_iRank < 1, row->m_iRank); };
-  std::stable_sort(listFriend.begin(), listFriend.end(), [key](const auto& a, const auto& b) { return key(a) < key(b); });
+  std::stable_sort(listFriend.begin(), listFriend.end(),
+                   [key](const auto& a, const auto& b) { return key(a) < key(b); });
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include "net/web/recv_game_data.h"
 
+#include <algorithm>
+
 #include "engine/data/json.h"
 #include "engine/files/preferences.h"
 #include "net/web/recv_global_data.h"

@@ -87,7 +87,9 @@ float RecvGlobalData::GetElapsedTime() const {
 
 std::int32_t RecvGlobalData::GetNowGameID() { return ChosenGame::ms_iGameIndex + 1; }
 RecvGameData* RecvGlobalData::GetRecvGameData(std::int32_t iGameNum) { return Find(m_kRecvGameData, iGameNum); }
-void RecvGlobalData::SetNeedRefresh(std::int32_t iGameNum, bool bValue) { SetRefresh(m_kRecvGameData, iGameNum, bValue); }
+void RecvGlobalData::SetNeedRefresh(std::int32_t iGameNum, bool bValue) {
+  SetRefresh(m_kRecvGameData, iGameNum, bValue);
+}
 bool RecvGlobalData::GetNeedRefresh(std::int32_t iGameNum) const { return NeedsRefresh(m_kRecvGameData, iGameNum); }
 
 void RecvGlobalData::SetNeedRefreshAll() {
@@ -179,7 +181,7 @@ std::int32_t RecvGlobalData::GetMMOItemEmptyCount(std::int32_t iItemID) const {
   if (row->Overlap < 2) return static_cast<std::int32_t>(freeSlots);
   const RecvMMOItemData::List* stacks = GetMMOItemDataList(iItemID);
   const std::int32_t inLast = stacks != nullptr && !stacks->empty() ? stacks->back()->m_iCount : 0;
-  return static_cast<std::int32_t>(std::min<std::int64_t>(row->Overlap - inLast + row->Overlap * freeSlots, INT32_MAX));
+  return static_cast<std::int32_t>(std::min<std::int64_t>(row->Overlap * (freeSlots + 1) - inLast, INT32_MAX));
 }
 
 // --- the user's own look ---

@@ -7,6 +7,7 @@
 #include <string>
 #include <string_view>
 #include <unordered_set>
+#include <vector>
 
 #include "avatar/record/mmo_user_custom_data.h"
 #include "engine/core/date_time.h"
@@ -178,7 +179,9 @@ class RecvGlobalData : public Singleton<RecvGlobalData>, public RecvSessionData 
   RecvMMOFashionData& GetRecvMMOFashionData() { return m_kRecvMMOFashionData; }
   void SetNeedRefreshMMOFashionData(bool bValue) { m_kRecvMMOFashionData.m_bNeedRefresh = bValue; }
   bool GetNeedRefresMMOFashionData() const { return m_kRecvMMOFashionData.m_bNeedRefresh; }
-  MMOFashionObjectPtr GetFashionData(std::int64_t lFashionID) const { return m_kRecvMMOFashionData.GetData(lFashionID); }
+  MMOFashionObjectPtr GetFashionData(std::int64_t lFashionID) const {
+    return m_kRecvMMOFashionData.GetData(lFashionID);
+  }
 
   // --- the user's own look ---
   void SetUserCustomData(const MMOUserCustomData& kData) { m_kUserCustomData = kData; }

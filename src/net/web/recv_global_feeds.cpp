@@ -2,6 +2,7 @@
 #include "engine/core/clock.h"
 #include "engine/files/preferences.h"
 #include "net/web/recv_global_data.h"
+#include "net/web/sums.h"
 
 namespace client {
 
@@ -19,7 +20,7 @@ const RecvFeedData::Page* RecvGlobalData::GetFeedDataList(eFeedType eType, std::
 void RecvGlobalData::SetFeedLike(std::int64_t lFeedIDX, bool bLike) {
   ChangeFeeds(lFeedIDX, [bLike](FeedObject& feed) {
     feed.m_bLike = bLike;
-    feed.m_iLikeCount += bLike ? 1 : -1;
+    Add(feed.m_iLikeCount, bLike ? 1 : -1);
   });
 }
 

@@ -76,7 +76,8 @@ MMOItemObjectPtr RecvMMOItemData::GetData(std::int64_t lIDX, std::int32_t iItemI
 
 bool RecvMMOItemData::IsExist(std::int32_t iItemID) const {
   const List* stacks = GetDataList(iItemID);
-  return stacks != nullptr && std::any_of(stacks->begin(), stacks->end(), [](const auto& k) { return k->m_iCount > 0; });
+  return stacks != nullptr &&
+         std::any_of(stacks->begin(), stacks->end(), [](const auto& k) { return k->m_iCount > 0; });
 }
 
 void RecvMMOItemData::EquipItem(eMMOAttachableBone ePart, const MMOItemObjectPtr& kItem) {

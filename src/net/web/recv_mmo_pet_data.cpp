@@ -1,6 +1,7 @@
 #include "net/web/recv_mmo_pet_data.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "net/web/reply_reader.h"
 #include "shell/tables/game_table_data_util.h"
@@ -15,7 +16,8 @@ MMOPetObjectPtr ReadPet(const engine::Json& objPet) {
   // What never happened counts from the day the pet came.
   pet->m_kFeedDate = pet->m_kGrowDate = pet->m_kFriendshipDate = registered;
   ReadRecord(*pet, objPet);
-  for (engine::DateTime* date : {&pet->m_kRegisterDate, &pet->m_kFeedDate, &pet->m_kGrowDate, &pet->m_kFriendshipDate}) {
+  for (engine::DateTime* date :
+       {&pet->m_kRegisterDate, &pet->m_kFeedDate, &pet->m_kGrowDate, &pet->m_kFriendshipDate}) {
     *date = ToLocalTime(*date);
   }
   return pet;
@@ -55,7 +57,8 @@ void RecvMMOPetData::SetData(const engine::Json& arrPet) {
 }
 
 MMOPetObjectPtr RecvMMOPetData::GetData(std::int64_t lIDX) const {
-  const auto found = std::find_if(m_listDatas.begin(), m_listDatas.end(), [&](const auto& k) { return k->m_IDX == lIDX; });
+  const auto found =
+      std::find_if(m_listDatas.begin(), m_listDatas.end(), [lIDX](const auto& k) { return k->m_IDX == lIDX; });
   return found != m_listDatas.end() ? *found : nullptr;
 }
 

@@ -1,6 +1,7 @@
 #include "net/web/recv_mmo_warehouse_data.h"
 
 #include "net/web/reply_reader.h"
+#include "net/web/sums.h"
 #include "shell/tables/game_table_data_util.h"
 
 namespace client {
@@ -50,7 +51,7 @@ bool RecvMMOWarehouseData::RemoveItem(std::int64_t lIDX) {
   const auto found = m_dicDatas.find(lIDX);
   const Data_Item* row = nullptr;
   if (found == m_dicDatas.end() || !GameTableDataUtil::Get_Data_Item(found->second->m_iItemID, row)) return false;
-  m_iSupply -= row->Supply;
+  Add(m_iSupply, -std::int64_t{row->Supply});
   m_dicDatas.erase(found);
   return true;
 }
@@ -59,7 +60,7 @@ bool RecvMMOWarehouseData::AddDummyItem(std::int32_t iItemID) {
   const Data_Item* row = nullptr;
   if (!GameTableDataUtil::Get_Data_Item(iItemID, row)) return false;
   m_bNeedRefresh = true;
-  m_iSupply += row->Supply;
+  Add(m_iSupply, row->Supply);
   return true;
 }
 

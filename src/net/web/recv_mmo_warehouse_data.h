@@ -6,6 +6,7 @@
 
 #include "engine/core/date_time.h"
 #include "net/web/recv_mmo_item_data.h"
+#include "net/web/sums.h"
 
 namespace client {
 
@@ -31,7 +32,7 @@ class RecvMMOWarehouseData {
   void UpdateData(const engine::Json& objItem);
   bool RemoveItem(std::int64_t lIDX);
   bool AddDummyItem(std::int32_t iItemID);  // takes the room; the thing itself comes with the next list
-  void IncreaseMaxSupply(std::int32_t iAmount) { m_iMaxSupply += iAmount; }
+  void IncreaseMaxSupply(std::int32_t iAmount) { Add(m_iMaxSupply, iAmount); }
 };
 
 }  // namespace client

@@ -14,7 +14,8 @@ RecvWorkbookData::RecvWorkbookData(const engine::Json& objReply)
     const engine::Json question = questions[i];
     WorkbookObject& read = m_listDatas.emplace_back();
     read.m_lIDX = question["idx"].asInt64();
-    read.m_strExam[0] = GameUtil::EncodingJsonStringValue(GameUtil::GetLineFeed(std::string(question["title"].asText())));
+    const std::string title(question["title"].asText());
+    read.m_strExam[0] = GameUtil::EncodingJsonStringValue(GameUtil::GetLineFeed(title));
     for (std::size_t k = 1; k < read.m_strExam.size(); ++k) {
       read.m_strExam[k] =
           GameUtil::EncodingJsonStringValue(std::string(question["answer" + std::to_string(k)].asText()));

@@ -57,6 +57,15 @@ MMOUserCustomData ReadLook(const engine::Json& arrBody) {
   return look;
 }
 
+// Notes the account as the last one on this device.
+void SaveLastLogin() {
+  const RecvGlobalData& store = RecvGlobalData::Instance();
+  engine::Preferences& preferences = engine::Preferences::current();
+  preferences.setText("LastLoginID", store.m_strID);
+  preferences.setInt("LastLoginSocial", store.m_eLoginSiteType != eSiteType::Guest ? 1 : 0);
+  preferences.save();
+}
+
 }  // namespace
 
 void TakeAccount(const engine::Json& objReply) {
@@ -91,14 +100,6 @@ void TakeCharacter(const engine::Json& objReply) {
 
   SaveLastLogin();
   if (objReply["push_on"].exists()) WebFrontEnd::current().SetPushOn(objReply["push_on"].asInt() > 0);
-}
-
-void SaveLastLogin() {
-  const RecvGlobalData& store = RecvGlobalData::Instance();
-  engine::Preferences& preferences = engine::Preferences::current();
-  preferences.setText("LastLoginID", store.m_strID);
-  preferences.setInt("LastLoginSocial", store.m_eLoginSiteType != eSiteType::Guest ? 1 : 0);
-  preferences.save();
 }
 
 }  // namespace client

@@ -10,7 +10,4 @@ namespace client {
 void TakeAccount(const engine::Json& objReply);
 void TakeCharacter(const engine::Json& objReply);  // only accounts that have one
 
-// Notes the account as the last one on this device.
-void SaveLastLogin();
-
 }  // namespace client

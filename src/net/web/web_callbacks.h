@@ -4,6 +4,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <utility>
 
 namespace engine {
 class Texture;
@@ -28,7 +29,7 @@ using OnLoadedWorkbookList = std::function<void(const std::shared_ptr<RecvWorkbo
 using OnWorkbookSolvingComplete = std::function<void(const WorkbookResult& kResult)>;
 using OnGameTarget = std::function<void(const TargetIDXData& kTarget)>;
 using OnNameChanged =
-    std::function<void(std::int64_t lItemIDX, int iItemID, const std::string& strOldName, const std::string& strNewName)>;
+    std::function<void(std::int64_t lItemIDX, int iItemID, const std::string& strOld, const std::string& strNew)>;
 using OnLoadTexture = std::function<void(const std::shared_ptr<engine::Texture>& kTexture)>;  // none when it failed
 
 // Runs a callback if there is one.

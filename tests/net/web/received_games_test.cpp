@@ -43,7 +43,8 @@ TEST_F(ReceivedGamesTest, ReadsGameData) {
 
 TEST_F(ReceivedGamesTest, ScoresUnlockDifficultiesInARow) {
   RecvGameData& data = *store().GetRecvGameData(1);
-  const std::tuple<std::int32_t, std::int64_t, std::int32_t> cases[] = {{1, 99, 1}, {1, 100, 2}, {1, 300, 3}, {0, 300, 0}};
+  const std::tuple<std::int32_t, std::int64_t, std::int32_t> cases[] = {
+      {1, 99, 1}, {1, 100, 2}, {1, 300, 3}, {0, 300, 0}};
   for (const auto& [locked, score, after] : cases) {
     data.m_iLockedDifficulty = locked;
     store().SaveScore(1, score, 1, 0);

@@ -127,7 +127,7 @@ TEST_F(ReceivedListsTest, TypedTextsLoseTheirBackslashes) {
   RecvFeedData& feeds = store().GetRecvFeedData(eFeedType::New);
   feeds.SetData(json(R"({"data": [{"idx": 5, "content": "a\\nb \\\"c\\\" \\d"}]})"), 0);
   EXPECT_EQ(feeds.GetData(5)->m_strMessage, "a\nb \"c\" \\d");
-  const RecvWorkbookData quiz(json(R"({"grade": 2, "data": [{"idx": 1, "title": "a\\nb \"c\"", "answer4": "\"d\""}]})"));
+  const RecvWorkbookData quiz(json(R"({"data": [{"idx": 1, "title": "a\\nb \"c\"", "answer4": "\"d\""}]})"));
   EXPECT_EQ(quiz.GetDatas()[0].m_strExam[0], "a\nb \\\"c\\\"");
   EXPECT_EQ(quiz.GetDatas()[0].m_strExam[4], "\\\"d\\\"");
 }

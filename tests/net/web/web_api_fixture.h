@@ -37,8 +37,8 @@ class WebApiTest : public StoreTest, protected WebFrontEnd {
   std::optional<std::string> LoadBuiltInText(const std::string& path) override {
     if (path != "Strings/english/UI_english") return std::nullopt;
     return R"(<?xml version="1.0"?><texts s20200016="offline" s20200031="failed" s20200056="logged out"
-        s20200107="{0} coins" s20200138="nobody" s20200139="friend already" s20200149="sold" s20200154="{0} sent {2} {1}"
-        s20200155="all" s20200161="full" s20200162="some" s1="shell"/>)";
+        s20200107="{0} coins" s20200138="nobody" s20200139="friend already" s20200149="sold"
+        s20200154="{0} sent {2} {1}" s20200155="all" s20200161="full" s20200162="some" s1="shell"/>)";
   }
 
   // --- the server ---

@@ -32,7 +32,8 @@ const RequestCase kCases[] = {
     {[](Api& a) { a.Send_Packet_Feed_CommentList(1, {}, {}); }, R"(Feed_CommentList {~,"feed_idx":1})"},
     {[](Api& a) { a.Send_Packet_Feed_Report(1, {}, {}); }, R"(Feed_Report {~,"feed_idx":1})"},
     {[](Api& a) { a.Send_Packet_Friend(8, 3); }, R"(Friend {~,"game_num":3,"friend_idx":8})"},
-    {[](Api& a) { a.Send_Packet_FriendByName("Bo", 0, {}, {}); }, R"(FriendByName {~,"game_num":0,"friend_name":"Bo"})"},
+    {[](Api& a) { a.Send_Packet_FriendByName("Bo", 0, {}, {}); },
+     R"(FriendByName {~,"game_num":0,"friend_name":"Bo"})"},
     {[](Api& a) { a.Send_Packet_FriendList(2, eFriendListType::Follower, {}, {}); },
      R"(FriendList {~,"game_num":2,"type":1})"},
     {[](Api& a) { a.Send_Packet_GiftToFriend("Mina", 5, 3, {}, {}); },
@@ -57,7 +58,8 @@ const RequestCase kCases[] = {
     {[](Api& a) { a.Send_Packet_PetReward(1, {}, {}); }, R"(PetReward {~,"pet_idx":1})"},
     {[](Api& a) { a.Send_Packet_Workbook_List(1, 2, 3, {}, {}); }, R"(Workbook_List {~,"grade":1,"lang":2,"type":3})"},
     {[](Api& a) { a.Send_Packet_Workbook_Add(1, 2, 3, {"q", "a", "b", "c", "d"}, 4, {}, {}); },
-     R"(Workbook_Add {~,"grade":1,"lang":2,"type":3,"title":"q","answer1":"a","answer2":"b","answer3":"c","answer4":"d","result":4})"},
+     R"(Workbook_Add {~,"grade":1,"lang":2,"type":3,"title":"q","answer1":"a",)"
+     R"("answer2":"b","answer3":"c","answer4":"d","result":4})"},
     {[](Api& a) { a.Send_Packet_Workbook_Answer({11, 12}, {1, 4}, false, {}, {}); },
      R"(Workbook_Answer {~,"answers":[{"idx":11,"answer":1},{"idx":12,"answer":4}],"place":1})"},
     {[](Api& a) { a.Send_Packet_GameStart({}, {}); }, R"(GameStart {~,"game_num":1})"},
@@ -89,7 +91,8 @@ const RequestCase kCases[] = {
     {[](Api& a) { a.Send_Packet_OutWarehouseItem(5, {}, {}); }, R"(OutWarehouseItem {~,"warehouse_idx":5})"},
     {[](Api& a) { a.Send_Packet_WarehouseItemList(8, {}, {}); }, R"(WarehouseItemList {~,"user_idx":8})"},
     {[](Api& a) { a.Send_Packet_WarehouseItemFeed(5, {}, {}); }, R"(WarehouseItemFeed {~,"warehouse_idx":5})"},
-    {[](Api& a) { a.Send_Packet_UseNameItem(5, 80, "Mina", {}, {}); }, R"(UseNameItem {~,"item_idx":5,"name":"TWluYQ=="})"},
+    {[](Api& a) { a.Send_Packet_UseNameItem(5, 80, "Mina", {}, {}); },
+     R"(UseNameItem {~,"item_idx":5,"name":"TWluYQ=="})"},
     {[](Api& a) { a.Send_Packet_ShopCoinList({}, {}); }, R"(ShopCoinList {~})"},
     {[](Api& a) { a.Send_Packet_ShopHeartList({}, {}); }, R"(ShopHeartList {~})"},
     {[](Api& a) { a.Send_Packet_ShopJewelList({}, {}); }, R"(ShopJewelList {~})"},
@@ -107,6 +110,7 @@ TEST_F(WebRequestsTest, CarryTheirKeysInOrder) {
   for (const RequestCase& c : kCases) {
     Api::g_bSendScore = false;
     world.clock().setTicks(77);
+    world.clock().setUtcNow(*engine::DateTime::parse("2021-06-01 12:00:00"));
     reply(R"({"result": 1})");
     c.send(api());
     finish();

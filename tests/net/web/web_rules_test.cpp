@@ -12,16 +12,23 @@ using WebRulesTest = WebApiTest;
 TEST_F(WebRulesTest, Replies) {
   const auto feed = [this] { api().Send_Packet_Feed("x", says("done"), saysCode("fail")); };
   const auto buy = [this] { api().Send_Packet_BuyInvenItem(1, 1, says("done"), saysCode("fail")); };
-  const auto friends = [this] { api().Send_Packet_FriendList(1, eFriendListType::Follower, says("done"), says("fail")); };
-  const auto byName = [this] { api().Send_Packet_FriendByName("A", 1, [this](auto& n) { note("got " + n); }, says("fail")); };
+  const auto friends = [this] {
+    api().Send_Packet_FriendList(1, eFriendListType::Follower, says("done"), says("fail"));
+  };
+  const auto byName = [this] {
+    api().Send_Packet_FriendByName("A", 1, [this](auto& name) { note("got " + name); }, says("fail"));
+  };
   const auto use = [this] { api().Send_Packet_UseParam(0, says("done"), says("fail")); };
   const auto buyParam = [this] { api().Send_Packet_BuyParam(0, 0, says("done"), saysCode("fail")); };
   const auto heart = [this] { api().Send_Packet_CheckHeart(says("done"), says("fail")); };
   const auto restart = [this] { api().Send_Packet_GameRestart(says("done"), saysCode("fail")); };
-  const auto change = [this] { api().Send_Packet_IDChange("n", "o", eSiteType::Guest, says("done"), saysCode("fail")); };
+  const auto change = [this] {
+    api().Send_Packet_IDChange("n", "o", eSiteType::Guest, says("done"), saysCode("fail"));
+  };
   const auto mail = [this] { api().Send_Packet_PostChoiceAll(says("done"), says("fail")); };
   const auto receipt = [this] {
-    api().Send_Packet_BuyJewel("p", "s", "o", [this](auto, auto n) { note("+" + std::to_string(n)); }, saysCode("fail"));
+    const auto done = [this](auto, auto gained) { note("+" + std::to_string(gained)); };
+    api().Send_Packet_BuyJewel("p", "s", "o", done, saysCode("fail"));
   };
   const auto makeFriend = [this] { api().Send_Packet_Friend(8, 1); };
   struct Case {

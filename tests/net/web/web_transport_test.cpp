@@ -155,6 +155,24 @@ TEST_F(WebTransportTest, LoadsPictures) {
   }
 }
 
+struct PictureWidget : engine::Component {
+  void setTexture(std::shared_ptr<engine::Texture> picture) { texture = std::move(picture); }
+  std::shared_ptr<engine::Texture> texture;
+};
+
+TEST_F(WebTransportTest, AMissingPictureClearsItsWidgetOnlyOnDemand) {
+  auto* widget = world.create("picture")->add<PictureWidget>();
+  auto* gone = world.create("gone")->add<PictureWidget>();
+  widget->texture = engine::Texture::white();
+  api().LoadTexture(gone, server.address() + "/api/none", true);
+  gone->object().destroyNow();
+  for (const bool clears : {false, true}) {
+    engine::RoutineHandle loading = api().LoadTexture(widget, server.address() + "/api/none", clears);
+    while (loading.running()) frames(1);
+    EXPECT_EQ(widget->texture == nullptr, clears);
+  }
+}
+
 TEST_F(WebTransportTest, PortraitsOfOthersAreLoadedAgainAfterAWhile) {
   URLDefine::g_strPortraitURL = server.address() + "/cdn/Portrait";
   const std::string file = *WebPacketModule::CompressToByte(engine::encodePng(engine::Image(1, 1)));
