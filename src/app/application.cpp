@@ -8,6 +8,9 @@
 #include "engine/audio/audio.h"
 #include "engine/audio/classes.h"
 #include "engine/core/log.h"
+#include "engine/device/classes.h"
+#include "engine/device/device.h"
+#include "engine/device/stand_ins.h"
 #include "engine/files/files.h"
 #include "engine/files/folders.h"
 #include "engine/files/preferences.h"
@@ -25,6 +28,8 @@
 #include "engine/ui/classes.h"
 #include "engine/ui/event_system.h"
 #include "engine/video/classes.h"
+#include "net/web/recv_global_data.h"
+#include "shell/tables/language.h"
 
 namespace client {
 namespace {
@@ -45,6 +50,12 @@ engine::Folders::Places placesFor(const Application::Setup& setup) {
   return places;
 }
 
+engine::DeviceScript deviceFor(const Application::Setup& setup) {
+  engine::DeviceScript script = setup.device;
+  if (script.id.empty()) script.id = setup.options.player;
+  return script;
+}
+
 void registerAllClasses() {
   engine::RenderSystem::registerComponents();
   engine::registerAnimationClasses();
@@ -53,6 +64,7 @@ void registerAllClasses() {
   engine::registerAudioClasses();
   engine::registerVideoClasses();
   engine::registerUiClasses();
+  engine::registerDeviceClasses();
 }
 
 // The device's events in the words of the input library.
@@ -66,7 +78,11 @@ engine::InputEvent translated(const engine::WindowEvent& event, engine::InputEve
 
 struct Application::Parts {
   explicit Parts(const Setup& s)
-      : setup(s), folders(placesFor(s)), preferences(folders.data() + "/preferences.json"), world(s.clock) {}
+      : setup(s),
+        folders(placesFor(s)),
+        preferences(folders.data() + "/preferences.json"),
+        device(deviceFor(s), folders.data()),
+        world(s.clock) {}
 
   void open();
   void readEvents();
@@ -75,6 +91,7 @@ struct Application::Parts {
   Setup setup;
   engine::Folders folders;
   engine::Preferences preferences;
+  engine::DeviceStandIns device;
   engine::HttpClient http;
   std::unique_ptr<engine::Window> window;
   engine::Input input;
@@ -96,7 +113,12 @@ void Application::Parts::open() {
   engine::attachInterface(world);
   engine::installAnimation(world);
   if (setup.sound) engine::Audio::of(world).setDevice(engine::openSpeakers());
-  world.addPhase(engine::Phase::Deliveries, [] { engine::HttpClient::deliver(); });
+  DeviceLanguage::ms_iSystemNumber = engine::Device::current().language();
+  RecvGlobalData::ms_strDeviceKey = engine::Device::current().id();
+  world.addPhase(engine::Phase::Deliveries, [this] {
+    engine::HttpClient::deliver();
+    device.deliver();
+  });
   world.sceneClosing.add([] { engine::dropUnusedAssets(); });
   world.loadScene(options.scene);
 }
@@ -160,6 +182,7 @@ void Application::run() {
 
 engine::World& Application::world() { return parts_->world; }
 engine::Input& Application::input() { return parts_->input; }
+engine::DeviceStage& Application::device() { return parts_->device.stage(); }
 engine::Image Application::capture() const { return parts_->window ? parts_->window->capture() : engine::Image(); }
 
 }  // namespace client

@@ -5,8 +5,10 @@
 
 #include "app/launch_options.h"
 #include "engine/core/clock.h"
+#include "engine/device/device_script.h"
 
 namespace engine {
+class DeviceStage;
 struct Image;
 class Input;
 class Window;
@@ -25,6 +27,7 @@ class Application {
     bool window = true;   // none: everything runs, nothing is drawn
     bool sound = true;
     engine::Clock::Source clock = engine::Clock::Source::System;
+    engine::DeviceScript device{};  // how the services of a phone behave
   };
 
   explicit Application(const Setup& setup);
@@ -37,6 +40,7 @@ class Application {
 
   engine::World& world();
   engine::Input& input();
+  engine::DeviceStage& device();
   engine::Image capture() const;  // an empty picture without a window
 
  private:

@@ -4,10 +4,13 @@
 #include <thread>
 
 #include "engine/core/text.h"
+#include "engine/data/json.h"
+#include "engine/device/stand_ins.h"
 #include "engine/files/files.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/window.h"
 #include "engine/input/input.h"
+#include "engine/scene/description.h"
 #include "engine/scene/world.h"
 #include "engine/ui/label.h"
 #include "engine/ui/panel.h"
@@ -57,6 +60,7 @@ struct Robot::Step {
 const Robot::Step Robot::kSteps[] = {
     {"wait", 1, &Robot::wait}, {"gone", 1, &Robot::gone}, {"tap", 1, &Robot::tap}, {"drag", 2, &Robot::drag},
     {"type", 1, &Robot::type}, {"key", 1, &Robot::key},   {"run", 1, &Robot::run}, {"shot", 1, &Robot::shot},
+    {"device", 1, &Robot::device},
 };
 
 std::string Robot::play(std::string_view script) {
@@ -129,6 +133,13 @@ bool Robot::run(const Words& words) {
   const auto seconds = engine::parseFloat(words[0]);
   if (!seconds) return false;
   waitFor([] { return false; }, *seconds);
+  return true;
+}
+
+bool Robot::device(const Words& words) {
+  engine::JsonDocument change;
+  if (!change.parse(words[0])) return false;
+  engine::readJson(application_.device().script, change.root(), "device");
   return true;
 }
 

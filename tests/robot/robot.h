@@ -22,6 +22,7 @@ namespace robot {
 //   type "Anna"               into the field that was tapped
 //   key Escape                the back key
 //   run 1.5                   lets so many seconds pass
+//   device {"online":false}   changes how the phone's services behave (JSON without blanks)
 //   shot lobby                writes lobby.png into the folder for pictures
 //   # a remark
 class Robot {
@@ -58,6 +59,7 @@ class Robot {
   bool type(const Words& words);
   bool key(const Words& words);
   bool run(const Words& words);
+  bool device(const Words& words);
   bool shot(const Words& words);
 
   std::optional<engine::Vec2> place(const std::string& word) const;

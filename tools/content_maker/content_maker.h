@@ -15,6 +15,8 @@ void makeAvatarTables(Workshop& workshop);
 void makeStrings(Workshop& workshop);
 void makeWordList(Workshop& workshop);
 void makeTrees(Workshop& workshop);
+void makePictures(Workshop& workshop);
+void makeFigure(Workshop& workshop);
 
 // Makes everything from the sources in one folder and answers what is wrong with them.
 std::vector<std::string> makeContent(const std::string& source, const std::string& target);
