@@ -2,7 +2,12 @@
 
 #include <thread>
 
-#include "app/built_in_content.h"
+#include "app/client_content.h"
+#include "app/sample_player.h"
+#include "avatar/classes.h"
+#include "avatar/creation/classes.h"
+#include "avatar/preview/classes.h"
+#include "avatar/viewer/classes.h"
 #include "engine/animation/animated.h"
 #include "engine/animation/classes.h"
 #include "engine/audio/audio.h"
@@ -28,8 +33,19 @@
 #include "engine/ui/classes.h"
 #include "engine/ui/event_system.h"
 #include "engine/video/classes.h"
+#include "foundation/effects/classes.h"
+#include "foundation/scene/classes.h"
+#include "foundation/sound/classes.h"
+#include "net/socket/classes.h"
+#include "net/web/classes.h"
 #include "net/web/recv_global_data.h"
+#include "shell/classes.h"
+#include "shell/front_end.h"
+#include "shell/open_shell.h"
+#include "shell/tables/folder_table_source.h"
+#include "shell/tables/game_table_data_loader.h"
 #include "shell/tables/language.h"
+#include "ui/classes.h"
 
 namespace client {
 namespace {
@@ -65,6 +81,17 @@ void registerAllClasses() {
   engine::registerVideoClasses();
   engine::registerUiClasses();
   engine::registerDeviceClasses();
+  registerSoundClasses();
+  registerEffectClasses();
+  registerSceneHelperClasses();
+  registerNetWebClasses();
+  registerNetSocketClasses();
+  registerInterfaceClasses();
+  registerShellClasses();
+  RegisterAvatarClasses();
+  registerAvatarPreviewClasses();
+  registerAvatarCreationClasses();
+  registerAvatarViewerClasses();
 }
 
 // The device's events in the words of the input library.
@@ -82,7 +109,12 @@ struct Application::Parts {
         folders(placesFor(s)),
         preferences(folders.data() + "/preferences.json"),
         device(deviceFor(s), folders.data()),
-        world(s.clock) {}
+        world(s.clock),
+        content(world, s.content, startsAnywhere() ? ClientContent::Bundles::InFolder
+                                                   : ClientContent::Bundles::Downloaded) {}
+
+  // A scene that is started by itself finds its content without servers.
+  bool startsAnywhere() const { return !setup.options.scene.empty(); }
 
   void open();
   void readEvents();
@@ -98,6 +130,9 @@ struct Application::Parts {
   engine::EventSystem events;
   engine::World world;
   engine::RenderSystem render{world};
+  ClientContent content;
+  ShellWebFrontEnd webFrontEnd;
+  ShellSocketFrontEnd socketFrontEnd;
 };
 
 void Application::Parts::open() {
@@ -109,7 +144,6 @@ void Application::Parts::open() {
     engine::setScreenSizeWithoutWindow(options.width, options.height);
   }
   registerAllClasses();
-  useBuiltInContent(world, folders.content());
   engine::attachInterface(world);
   engine::installAnimation(world);
   if (setup.sound) engine::Audio::of(world).setDevice(engine::openSpeakers());
@@ -119,8 +153,17 @@ void Application::Parts::open() {
     engine::HttpClient::deliver();
     device.deliver();
   });
-  world.sceneClosing.add([] { engine::dropUnusedAssets(); });
-  world.loadScene(options.scene);
+  world.sceneClosing.add([this] {
+    engine::dropUnusedAssets();
+    world.templates().forgetMissing();
+  });
+  openShell(setup.serverInfo);
+  openInterface(world);
+  if (startsAnywhere()) {
+    GameTableDataLoader::ms_bDone = FolderTableSource(setup.content).LoadDataTables();
+    useSamplePlayer();
+  }
+  world.loadScene(startsAnywhere() ? options.scene : "Entry");
 }
 
 void Application::Parts::readEvents() {

@@ -23,6 +23,7 @@ class Application {
   struct Setup {
     LaunchOptions options{};
     std::string content;  // folder that the content maker filled
+    std::string serverInfo{};  // address of the folder with the server information
     std::string files{};  // for settings and caches; empty: the user's usual places
     bool window = true;   // none: everything runs, nothing is drawn
     bool sound = true;

@@ -22,11 +22,6 @@ inline constexpr const char* REG_EVENT_CHECK = "Event_";    // the day on which 
 
 // --- scene tree ---
 
-// The component at "A/B/C" below the parent.
-template <class T>
-T* FindChildRecursiveType(const engine::SceneObject* kParent, std::string_view strPath) {
-  return kParent && !strPath.empty() ? kParent->find<T>(strPath) : nullptr;
-}
 // Depth first, the object itself included. Without inactive children only the object's direct
 // ones are left out: what stands below the others is always searched.
 engine::SceneObject* FindChildByName(std::string_view strName, engine::SceneObject* kObject, bool bInactiveToo);

@@ -31,8 +31,8 @@ float WrapAngle360(float fAngle) { return WrapAngle(fAngle, 360); }
 float PlaneDotCoordinate(const Plane& plane, Vec3 value) { return glm::dot(plane.normal, value) + plane.distance; }
 
 bool TestSphereFrustum(std::span<const Plane, 6> planes, Vec3 center, float fRadius) {
-  return std::ranges::none_of(
-      planes, [&](const Plane& plane) { return PlaneDotCoordinate(plane, center) + fRadius < 0; });
+  return std::ranges::none_of(planes,
+                              [&](const Plane& plane) { return PlaneDotCoordinate(plane, center) + fRadius < 0; });
 }
 
 Vec3 GetClosestPoint2Plane(const Plane& plane, Vec3 point) {

@@ -10,7 +10,8 @@ namespace content {
 
 std::vector<std::string> makeContent(const std::string& source, const std::string& target) {
   constexpr std::array kKinds{makeDataTables, makeXmlTables, makeAvatarTables, makeStrings, makeWordList,
-                              makeTrees, makePictures,      makeFigure};
+                              makeTrees,      makePictures,  makeEmoji,        makeFigure,
+                              makeServerInfo, makeLooks,     makeBundles};
   Workshop workshop(source, target);
   // Readers of values tell their faults to the log.
   const engine::LogCapture log;

@@ -16,7 +16,11 @@ void makeStrings(Workshop& workshop);
 void makeWordList(Workshop& workshop);
 void makeTrees(Workshop& workshop);
 void makePictures(Workshop& workshop);
+void makeEmoji(Workshop& workshop);
 void makeFigure(Workshop& workshop);
+void makeServerInfo(Workshop& workshop);
+void makeLooks(Workshop& workshop);
+void makeBundles(Workshop& workshop);
 
 // Makes everything from the sources in one folder and answers what is wrong with them.
 std::vector<std::string> makeContent(const std::string& source, const std::string& target);

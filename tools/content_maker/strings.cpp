@@ -7,16 +7,10 @@
 #include "tools/content_maker/content_maker.h"
 #include "tools/content_maker/text_table.h"
 #include "tools/content_maker/workshop.h"
+#include "tools/content_maker/xml_text.h"
 
 namespace content {
 namespace {
-
-std::string attributeText(std::string text) {
-  constexpr std::pair<const char*, const char*> kSigns[] = {
-      {"&", "&amp;"}, {"<", "&lt;"}, {"\"", "&quot;"}, {"\n", "&#10;"}};
-  for (const auto& [sign, written] : kSigns) text = engine::replaceAll(std::move(text), sign, written);
-  return text;
-}
 
 // A text that isn't translated yet is shown in English.
 std::string writeStrings(const TextTable& table, std::string_view language) {

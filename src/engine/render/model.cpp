@@ -1,5 +1,6 @@
 #include "engine/render/model.h"
 
+#include "engine/core/text.h"
 #include "engine/graphics/material.h"
 #include "engine/graphics/mesh.h"
 #include "engine/render/assets.h"
@@ -56,6 +57,13 @@ bool addModelTemplate(World& world, std::string_view path, std::string name) {
   SceneObject* stored = buildModel(world, *model, name);
   world.templates().add(std::move(name), *stored);
   return true;
+}
+
+void useModelsAsTemplates(World& world) {
+  world.templates().setMaker([](World& w, const std::string& name) -> SceneObject* {
+    const std::shared_ptr<const Model> model = endsWith(name, ".glb") ? findModel(name) : nullptr;
+    return model ? buildModel(w, *model, name) : nullptr;
+  });
 }
 
 }  // namespace engine

@@ -10,6 +10,8 @@ SceneObject* Templates::find(std::string_view name) {
   if (const auto known = templates_.find(name); known != templates_.end()) return known->second.get();
   // Entered first, so that a template that includes itself ends here.
   Ref<SceneObject>& entry = templates_[std::string(name)];
+  if (maker_) entry = maker_(world_, std::string(name));
+  if (entry) return entry.get();
   const std::optional<std::string> text = source_ ? source_(std::string(name)) : std::nullopt;
   if (text) {
     entry = readTemplate(world_, *text, name);
@@ -23,6 +25,10 @@ void Templates::add(std::string name, SceneObject& stored) { templates_[std::mov
 
 void Templates::forget(std::string_view name) {
   if (const auto known = templates_.find(name); known != templates_.end()) templates_.erase(known);
+}
+
+void Templates::forgetMissing() {
+  std::erase_if(templates_, [](const auto& entry) { return !entry.second; });
 }
 
 }  // namespace engine

@@ -21,15 +21,20 @@ class Templates {
 
   explicit Templates(World& world) : world_(world) {}
   void setSource(Source source) { source_ = std::move(source); }
+  // Asked first: makes templates that aren't text, as models are; none for the others.
+  using Maker = std::function<SceneObject*(World&, const std::string& name)>;
+  void setMaker(Maker maker) { maker_ = std::move(maker); }
 
   SceneObject* find(std::string_view name);  // none where it is missing or broken, with one log line
   // Enters a tree made by code; it must have been made by World::createStored.
   void add(std::string name, SceneObject& stored);
   void forget(std::string_view name);
+  void forgetMissing();  // so that they are looked for again
 
  private:
   World& world_;
   Source source_;
+  Maker maker_;
   std::map<std::string, Ref<SceneObject>, std::less<>> templates_;
 };
 

@@ -1,5 +1,7 @@
 #include "foundation/effects/auto_destruct_shuriken.h"
 
+#include "engine/scene/scene_object.h"
+
 namespace client {
 
 void AutoDestructShuriken::describe(engine::Description& d) {

@@ -10,7 +10,9 @@
 namespace client {
 namespace {
 
-bool Contains(const std::string& strText, std::string_view strPart) { return strText.find(strPart) != std::string::npos; }
+bool Contains(const std::string& strText, std::string_view strPart) {
+  return strText.find(strPart) != std::string::npos;
+}
 
 bool AddOneShotEmitter(const CacheData& kData) {
   const bool bSingle = kData.m_iInitCount == 1 && kData.m_iMaxCount == 1;
@@ -72,7 +74,8 @@ bool CacheManager::CreatePool(const CacheData& kData) {
   engine::SceneObject* original = LoadTemplate(kData.m_strPath, kData.m_strResource);
   if (original == nullptr) return false;
   const ePool pool = PoolFor(kData);
-  return ObjectPoolingManager::ExpandPool(original->name(), kData.m_iInitCount - iCount, kData.m_iMaxCount - iMax, pool) ||
+  return ObjectPoolingManager::ExpandPool(original->name(), kData.m_iInitCount - iCount, kData.m_iMaxCount - iMax,
+                                          pool) ||
          ObjectPoolingManager::CreatePool(*original, kData.m_iInitCount, kData.m_iMaxCount, {}, pool);
 }
 

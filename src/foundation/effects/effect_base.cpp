@@ -103,8 +103,7 @@ EffectBase::Pose EffectBase::PoseAt(float t) const {
     return engine::lerp(from, to, curve.evaluate(t));
   };
   return {between(m_start.position, m_end.position, m_positionCurve),
-          between(m_start.rotation, m_end.rotation, m_rotationCurve),
-          between(m_start.scale, m_end.scale, m_scaleCurve),
+          between(m_start.rotation, m_end.rotation, m_rotationCurve), between(m_start.scale, m_end.scale, m_scaleCurve),
           between(m_start.color, m_end.color, m_colorCurve),
           between(m_start.colorStrength, m_end.colorStrength, m_colorStrengthCurve)};
 }

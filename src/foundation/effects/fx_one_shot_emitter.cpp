@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/scene/scene_object.h"
+
 namespace client {
 namespace {
 

@@ -7,20 +7,20 @@ namespace client {
 namespace {
 
 constexpr std::array kLanguages{
-    Language{eVoiceLocation::Korean, 23, "korean", "한국어"},
-    Language{eVoiceLocation::English, kEnglishLanguage, "english", "English"},
-    Language{eVoiceLocation::Japanese, 22, "japanese", "日本語"},
-    Language{eVoiceLocation::Thai, 36, "thai", "Thai"},
-    Language{eVoiceLocation::Vietnamese, 39, "vietnamese", "Vietnamese"},
-    Language{eVoiceLocation::Spanish, 34, "spanish", "Spanish"},
-    Language{eVoiceLocation::Indonesian, 20, "indonesian", "Indonesian"},
-    Language{eVoiceLocation::French, 14, "french", "French"},
-    Language{eVoiceLocation::Portuguese, 28, "portuguese", "Portuguese"},
-    Language{eVoiceLocation::ChineseSimplified, 40, "chinesesimplified", "中国 (简体)"},
-    Language{eVoiceLocation::ChineseTraditional, 41, "chinesetraditional", "中國 (簡體)"},
-    Language{eVoiceLocation::German, 15, "german", "German"},
-    Language{eVoiceLocation::Russian, 30, "russian", "русский"},
-    Language{eVoiceLocation::Italian, 21, "italian", "Italian"},
+    Language{eVoiceLocation::Korean, 23, "korean", "한국어", "Korean"},
+    Language{eVoiceLocation::English, kEnglishLanguage, "english", "English", "English"},
+    Language{eVoiceLocation::Japanese, 22, "japanese", "日本語", "Japanese"},
+    Language{eVoiceLocation::Thai, 36, "thai", "Thai", "Thai"},
+    Language{eVoiceLocation::Vietnamese, 39, "vietnamese", "Vietnamese", "Vietnamese"},
+    Language{eVoiceLocation::Spanish, 34, "spanish", "Spanish", "Spanish"},
+    Language{eVoiceLocation::Indonesian, 20, "indonesian", "Indonesian", "Indonesian"},
+    Language{eVoiceLocation::French, 14, "french", "French", "French"},
+    Language{eVoiceLocation::Portuguese, 28, "portuguese", "Portuguese", "Portuguese"},
+    Language{eVoiceLocation::ChineseSimplified, 40, "chinesesimplified", "中国 (简体)", "ChineseSimplified"},
+    Language{eVoiceLocation::ChineseTraditional, 41, "chinesetraditional", "中國 (簡體)", "ChineseTraditional"},
+    Language{eVoiceLocation::German, 15, "german", "German", "German"},
+    Language{eVoiceLocation::Russian, 30, "russian", "русский", "Russian"},
+    Language{eVoiceLocation::Italian, 21, "italian", "Italian", "Italian"},
 };
 
 constexpr std::array<std::string_view, 18> kCategories{

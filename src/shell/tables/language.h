@@ -14,9 +14,10 @@ enum class eVoiceLocation : std::int32_t {
 
 struct Language {
   eVoiceLocation eLocation;
-  std::int32_t iSystemNumber;  // the platform's number, which is stored and current
-  std::string_view strWord;    // of folders and file names, and of the voice bundles
-  std::string_view strName;    // what the settings show
+  std::int32_t iSystemNumber;      // the platform's number, which is stored and current
+  std::string_view strWord;        // of folders and file names, and of the voice bundles
+  std::string_view strName;        // what the settings show
+  std::string_view strSystemName;  // the platform's, as in addresses and topics
 };
 
 inline constexpr std::int32_t kUnknownLanguage = 42;

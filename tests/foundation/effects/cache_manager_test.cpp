@@ -6,6 +6,7 @@
 
 #include "engine/scene/templates.h"
 #include "foundation/effects/fx_one_shot_emitter.h"
+#include "foundation/effects/game_fx_player.h"
 #include "foundation/object_pooling_manager.h"
 
 using namespace client;
@@ -73,12 +74,9 @@ TEST_F(CacheTest, EffectsThatOneEmitterCanPlayNeedNoPool) {
     bool pooled;
   };
   const Case cases[] = {
-      {{"blocks/fx", "Spark", 1, 1}, false},
-      {{"blocks/fx", "Smoke", 1, 1}, true},  // carries no emitter
-      {{"voxel/fx", "Dust", 3, 3, true}, false},
-      {{"voxel/fx", "Leaf", 3, 3}, true},
-      {{"shoot/fx", "Hit", 1, 1}, false},
-      {{"shoot/fx", "Boom", 1, 2}, true},
+      {{"blocks/fx", "Spark", 1, 1}, false},     {{"blocks/fx", "Smoke", 1, 1}, true},  // carries no emitter
+      {{"voxel/fx", "Dust", 3, 3, true}, false}, {{"voxel/fx", "Leaf", 3, 3}, true},
+      {{"shoot/fx", "Hit", 1, 1}, false},        {{"shoot/fx", "Boom", 1, 2}, true},
   };
   for (const char* name : {"Dust", "Leaf"}) addTemplate("voxel/fx", name)->add<FXOneShotEmitter>();
   for (const char* name : {"Hit", "Boom"}) addTemplate("shoot/fx", name);

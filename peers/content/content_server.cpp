@@ -1,0 +1,66 @@
+#include "peers/content/content_server.h"
+
+#include <optional>
+
+#include "engine/core/text.h"
+#include "engine/data/zip.h"
+#include "engine/files/files.h"
+#include "peers/store/store.h"
+
+namespace peers {
+namespace {
+
+using engine::HttpServer;
+
+// The content maker writes this address wherever the client is told to turn to the web or the content server.
+constexpr const char* kUsualHost = "127.0.0.1:8080";
+
+void replaceValue(std::string& xml, const std::string& name, const std::string& value) {
+  const std::string start = " " + name + "=\"";
+  const std::size_t from = xml.find(start);
+  if (from == std::string::npos) return;
+  const std::size_t begin = from + start.size();
+  xml.replace(begin, xml.find('"', begin) - begin, value);
+}
+
+// A page that only shows that it was found, with a link so that there is a way back.
+std::string pageFor(std::string_view path) {
+  std::string name;
+  for (const char c : path) name += std::isalnum(static_cast<unsigned char>(c)) || c == '/' || c == '.' ? c : ' ';
+  return "<!DOCTYPE html><html><head><meta charset=\"utf-8\"><title>Village</title></head><body><h1>" + name +
+         "</h1><p><a href=\"next.html\">Next page</a></p></body></html>";
+}
+
+HttpServer::Reply found(std::optional<std::string> bytes) {
+  if (!bytes) return {404, {}, {}, {}};
+  return {200, std::move(*bytes), {}, {}};
+}
+
+}  // namespace
+
+HttpServer::Reply ContentServer::answer(const HttpServer::Request& request) const {
+  const std::string_view path = std::string_view(request.path).substr(std::string_view("/cdn/").size());
+  if (path == std::string(kServerInfo) + ".zip") return found(serverInfo(request.header("Host")));
+  if (path.starts_with("portrait/")) {
+    const std::string name = "Portrait/" + std::string(path.substr(path.find('/') + 1));
+    return found(store_.database.find<std::string>("SELECT bytes FROM upload WHERE name = ?", name));
+  }
+  if (path.starts_with("page/") || path.starts_with("cafe/")) {
+    return {200, pageFor(path), {{"Content-Type", "text/html; charset=utf-8"}}, {}};
+  }
+  const auto file = engine::safeJoin(published_, path);
+  return found(file ? engine::readFile(*file) : std::nullopt);
+}
+
+std::string ContentServer::serverInfo(std::string_view host) const {
+  const std::string file = std::string(kServerInfo) + ".xml";
+  engine::ZipArchive archive;
+  archive.openFile(published_ + kServerInfo + ".zip");
+  std::string xml = archive.read(file).value_or("");
+  // Whoever has found this server finds the others by the same name.
+  if (!host.empty()) xml = engine::replaceAll(std::move(xml), kUsualHost, host);
+  for (const auto& [name, value] : changes_) replaceValue(xml, name, value);
+  return engine::writeZip({{empty_ ? "readme.txt" : file, xml}}).value_or("");
+}
+
+}  // namespace peers

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/random.h"
+#include "peers/relay/relay_rooms.h"
+
+namespace peers {
+
+// Rooms for clients far and near: what it is told to be, slow, unsteady or unfair, it is to everybody's messages.
+// Moves with its own clock alone and knows nothing of sockets.
+class RelayService {
+ public:
+  // How a client is reached.
+  struct Line {
+    std::function<void(const std::string& message)> send;
+    std::function<void()> close;  // the line's owner then calls leave()
+  };
+  struct Guest;
+
+  RelayService();
+  ~RelayService();
+
+  Guest* enter(Line line);  // none where the client is refused
+  void receive(Guest& guest, std::string_view message);
+  void leave(Guest& guest);
+  // Sends what has waited long enough, and lets go of clients who have been silent for too long.
+  void advance(double now);
+  bool waiting() const;  // messages are held back
+
+  // An order of a test, such as "delay 50"; "help" lists them all.
+  std::string command(std::string_view line);
+
+ private:
+  struct Delayed {
+    double due;
+    bool outward;  // to the client, or what it sent
+    engine::RelayMessage message;
+  };
+  struct Command;
+  static const Command kCommands[];
+
+  void travel(Guest& guest, bool outward, const engine::RelayMessage& message);
+  void deliver(Guest& guest, const Delayed& delayed);
+  void flush(Guest& guest, std::deque<Delayed>& queue);
+  template <class Act>
+  void each(int member, Act act);  // 0: everybody
+
+  RelayRooms rooms_;
+  std::vector<std::unique_ptr<Guest>> guests_;
+  engine::Random random_;
+  double now_ = 0;
+  double delay_ = 0;   // seconds from one client to the other
+  double jitter_ = 0;  // at most so much more
+  int refusals_ = 0;
+};
+
+}  // namespace peers

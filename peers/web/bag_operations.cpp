@@ -1,0 +1,87 @@
+// The bag.
+#include "peers/web/call.h"
+#include "peers/web/operations.h"
+
+namespace peers {
+namespace {
+
+namespace packet = client::packet;
+
+// Kinds of items
+constexpr int kBait = 3;
+constexpr int kBagExtension = 11;
+constexpr int kTankExtension = 12;
+constexpr int kNewName = 14;
+constexpr int kBaitSlot = 1000;
+constexpr int kSlots = 6;
+
+void tellItems(Call& c) {
+  writeRows(c.reply, "item",
+            c.db.query("SELECT idx, id, overlap, equip FROM item WHERE owner = ? ORDER BY idx", c.me.idx()));
+}
+
+void buyItem(Call& c) {
+  const auto& item = c.row<client::Data_Item>(c.number("id"));
+  c.buy(item, c.number("count"));
+  require(c.me.addItem(item.ID, c.number("count")), result::BagFull);
+  c.tellMoney();
+}
+
+void sellItem(Call& c) {
+  const client::Data_Item* item = c.me.takeItem(c.number("item_idx"), c.number("count"));
+  require(item != nullptr);
+  c.sell(*item, c.number("count"));
+  c.tellMoney();
+}
+
+// The bag or the water tank grows by the item's value, up to a limit.
+void extend(Call& c, const std::string& column, int value, int limit, int refusal) {
+  const int grown = c.db.run("UPDATE account SET " + column + " = " + column + " + ?1 WHERE idx = ?2 AND " + column +
+                                 " + ?1 <= ?3",
+                             value, c.me.idx(), limit);
+  require(grown == 1, refusal);
+}
+
+void wear(Call& c, std::int64_t stack, std::int64_t slot) {
+  c.db.run("UPDATE item SET equip = 0 WHERE owner = ? AND equip = ?", c.me.idx(), slot);
+  c.db.run("UPDATE item SET equip = ? WHERE idx = ?", slot, stack);
+}
+
+void useItem(Call& c) {
+  const std::int64_t stack = c.number("item_idx"), slot = c.number("equip");
+  const auto id = c.db.find<std::int64_t>("SELECT id FROM item WHERE idx = ? AND owner = ?", stack, c.me.idx());
+  const auto& item = c.row<client::Data_Item>(id.value_or(0));
+  if (item.Type == kBagExtension) {
+    extend(c, "max_inven_count", item.Value, Limits::kLargestBag, result::BagAtLimit);
+  } else if (item.Type == kTankExtension) {
+    extend(c, "warehouse_supply_limit", item.Value, Limits::kLargestTank, result::TankAtLimit);
+  } else {
+    const bool held = item.Use == 0 || item.Use == 2;
+    require(slot == 0 || (slot == kBaitSlot ? item.Type == kBait : held && slot > 0 && slot <= kSlots));
+    return wear(c, stack, slot);
+  }
+  require(slot == 0 && c.me.takeItem(stack, 1) != nullptr);
+  Statement size = c.db.query("SELECT max_inven_count FROM account WHERE idx = ?", c.me.idx());
+  size.next();
+  writeColumns(c.reply, size);
+}
+
+void changeName(Call& c) {
+  const std::string name = c.name("name");
+  require(!c.db.find<int>("SELECT 1 FROM account WHERE name = ?", name), result::NewNameTaken);
+  const client::Data_Item* item = c.me.takeItem(c.number("item_idx"), 1);
+  require(item != nullptr && item->Type == kNewName);
+  c.db.run("UPDATE account SET name = ? WHERE idx = ?", name, c.me.idx());
+}
+
+}  // namespace
+
+std::span<const Operation> bagOperations() {
+  static constexpr Operation kAll[] = {
+      {packet::InvenItemList, tellItems}, {packet::BuyInvenItem, buyItem},   {packet::SellInvenItem, sellItem},
+      {packet::UseInvenItem, useItem},    {packet::UseNameItem, changeName},
+  };
+  return kAll;
+}
+
+}  // namespace peers

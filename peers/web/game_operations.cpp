@@ -1,0 +1,124 @@
+// Playing mini-games: start, restart, score, rankings and opponents.
+#include <algorithm>
+
+#include "peers/web/call.h"
+#include "peers/web/game_rows.h"
+#include "peers/web/operations.h"
+
+namespace peers {
+namespace {
+
+namespace packet = client::packet;
+
+// Opens one score. A restart belongs to the play that runs.
+void openScore(Call& c, const client::GameInfo& game, int restarts) {
+  c.db.run("UPDATE game SET open = 1, restarts = ? WHERE owner = ? AND game_num = ?", restarts, c.me.idx(),
+           gameNumber(game));
+}
+
+void startGame(Call& c) {
+  const client::GameInfo& game = gameOf(c);
+  require(canPlay(c, game), result::SeasonOverAtStart);
+  require(c.me.takeHeart(), result::NoHeart);
+  openScore(c, game, 0);
+}
+
+void restartGame(Call& c) {
+  const client::GameInfo& game = gameOf(c);
+  const auto restarts = c.db.find<int>("SELECT restarts FROM game WHERE owner = ? AND game_num = ?", c.me.idx(),
+                                       gameNumber(game));
+  require(*restarts < kRestarts, result::NoMoreRestarts);
+  c.payJewels(game.m_iContinueJewel, result::RestartTooDear);
+  openScore(c, game, *restarts + 1);
+  c.reply.member("jewel", c.me.money(Money::Jewel));
+}
+
+struct Play {
+  std::int64_t score;  // of the card battle: the rating after it
+  std::int64_t coins;
+  bool counts;  // from now on it is the player's score
+};
+
+Play judge(const Call& c, const client::GameInfo& game, std::int64_t best) {
+  if (game.m_bBattle) {
+    const bool won = c.number("win") == 1;
+    const std::int64_t rating = std::max<std::int64_t>(best + (won ? 20 : -10), 0);
+    return {rating, won ? 50 : 10, rating != best};
+  }
+  constexpr std::int64_t kMostCoins = 500;
+  const std::int64_t score = c.number("score");
+  return {score, std::clamp<std::int64_t>(score / 100, 0, kMostCoins), score > best};
+}
+
+// Each start or restart brings one score. Who asks again hears the same once more.
+void endGame(Call& c) {
+  const client::GameInfo& game = gameOf(c);
+  require(canPlay(c, game), result::SeasonOver);
+  const auto row = c.db.find<bool, std::int64_t, std::string>(
+      "SELECT open, score, last_reply FROM game WHERE owner = ? AND game_num = ?", c.me.idx(), gameNumber(game));
+  const auto& [open, best, lastReply] = *row;
+  if (!open) {
+    require(!lastReply.empty());
+    return c.answer(lastReply);
+  }
+  const Play play = judge(c, game, best);
+  c.me.add(Money::Coin, play.coins);
+  c.reply.member("coin", c.me.money(Money::Coin)).member("score", play.score).member("heart", c.me.money(Money::Heart));
+  if (play.counts) {
+    c.result = result::NewBest;
+    c.db.run("UPDATE game SET score = ?, char_num = ?, difficulty = ? WHERE owner = ? AND game_num = ?", play.score,
+             c.number("char_num"), c.number("difficulty"), c.me.idx(), gameNumber(game));
+  }
+  c.db.run("UPDATE game SET open = 0, last_reply = ? WHERE owner = ? AND game_num = ?", c.finish(), c.me.idx(),
+           gameNumber(game));
+}
+
+constexpr const char* kRanks =
+    "WITH ranks AS (SELECT owner AS idx, score, char_num, difficulty, base64(name) AS name, "
+    "rank() OVER (ORDER BY score DESC) AS rank, row_number() OVER (ORDER BY score DESC, owner) AS place "
+    "FROM game JOIN account ON account.idx = owner WHERE game_num = ?1 AND score > 0) "
+    "SELECT idx, score, char_num, difficulty, name, rank FROM ranks WHERE ";
+
+void tellBest(Call& c) {
+  writeRows(c.reply, "ranks", c.db.query(std::string(kRanks) + "place <= 100 ORDER BY place", c.number("game_num")));
+}
+
+void tellRanksAround(Call& c) {
+  writeRows(c.reply, "ranks",
+            c.db.query(std::string(kRanks) + "abs(place - (SELECT place FROM ranks WHERE idx = ?2)) <= 5 ORDER BY place",
+                       c.number("game_num"), c.me.idx()));
+}
+
+// Without a wish somebody about as good as the player.
+void tellOpponent(Call& c) {
+  const client::GameInfo& game = gameOf(c);
+  Statement row = c.db.query(
+      "SELECT account.idx AS user_idx, base64(name) AS name, coalesce(score, 0) AS score, "
+      "coalesce(param1, 0) AS param1, coalesce(param2, 0) AS param2, coalesce(param3, 0) AS param3, "
+      "coalesce(param4, 0) AS param4, coalesce(param5, 0) AS param5, coalesce(param6, 0) AS param6 "
+      "FROM account LEFT JOIN game ON owner = account.idx AND game_num = ?2 "
+      "WHERE name IS NOT NULL AND iif(?3 > 0, account.idx = ?3, account.idx <> ?1) "
+      "ORDER BY abs(coalesce(score, 0) - (SELECT score FROM game WHERE owner = ?1 AND game_num = ?2)) LIMIT 1",
+      c.me.idx(), gameNumber(game), c.number("target_idx"));
+  require(row.next());
+  writeColumns(c.reply, row);
+}
+
+void rewardKills(Call& c) {
+  constexpr std::int64_t kMost = 100;
+  c.me.add(Money::Coin, std::clamp<std::int64_t>(c.number("killcount"), 0, kMost));
+  c.reply.member("coin", c.me.money(Money::Coin));
+}
+
+}  // namespace
+
+std::span<const Operation> gameOperations() {
+  static constexpr Operation kAll[] = {
+      {packet::GameStart, startGame},        {packet::GameRestart, restartGame}, {packet::Score, endGame},
+      {packet::Rank100, tellBest},           {packet::MyRank, tellRanksAround},  {packet::GameTargetIDX, tellOpponent},
+      {packet::MMOGame_Result, rewardKills},
+  };
+  return kAll;
+}
+
+}  // namespace peers

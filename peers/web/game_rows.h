@@ -1,0 +1,22 @@
+#pragma once
+
+#include <cstdint>
+
+namespace client {
+struct GameInfo;
+}
+
+namespace peers {
+
+class Call;
+
+// The mini-game that the request names. From then on the player has a row for it in the store.
+const client::GameInfo& gameOf(Call& call);
+std::int64_t gameNumber(const client::GameInfo& game);
+bool seasonRuns(const Call& call, const client::GameInfo& game);
+// Games without seasons can always be played.
+bool canPlay(const Call& call, const client::GameInfo& game);
+
+inline constexpr int kRestarts = 3;  // in a play; both devices of a match count them
+
+}  // namespace peers

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <span>
+#include <string_view>
+
+#include "net/web/web_operations.h"
+
+namespace peers {
+
+class Call;
+
+// One operation of the web server: its form, which the client has too, and what it does. An
+// operation refuses with require(); else the reply is sent with call.result.
+struct Operation {
+  const client::WebOperation& form;
+  void (*run)(Call& call);
+};
+
+// Nothing for an unknown name.
+const Operation* findOperation(std::string_view name);
+
+// Each group stands in a file of its own.
+std::span<const Operation> accountOperations();
+std::span<const Operation> bagOperations();
+std::span<const Operation> feedOperations();
+std::span<const Operation> friendOperations();
+std::span<const Operation> gameOperations();
+std::span<const Operation> mailOperations();
+std::span<const Operation> petOperations();
+std::span<const Operation> quizOperations();
+std::span<const Operation> readyItemOperations();
+std::span<const Operation> shopOperations();
+std::span<const Operation> waterOperations();
+
+}  // namespace peers

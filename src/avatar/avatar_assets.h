@@ -1,0 +1,24 @@
+#pragma once
+
+#include <memory>
+#include <string_view>
+
+namespace engine {
+class Material;
+class Mesh;
+class Texture;
+}  // namespace engine
+
+// The avatar's art by the names that its tables use. None where a name is empty or its file is missing.
+namespace client::AvatarAssets {
+
+inline constexpr const char* kPrefabs = "mmo/character/prefab";  // what is held, and effects of clothes
+inline constexpr const char* kFish = "mmo/fish";
+
+std::shared_ptr<engine::Mesh> FindMesh(std::string_view strName);
+std::shared_ptr<engine::Material> FindMaterial(std::string_view strName);
+std::shared_ptr<engine::Texture> FindTexture(std::string_view strName);
+
+void AddShaders();
+
+}  // namespace client::AvatarAssets

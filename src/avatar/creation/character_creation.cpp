@@ -1,0 +1,118 @@
+#include "avatar/creation/character_creation.h"
+
+#include "avatar/mmo_custom_actor.h"
+#include "avatar/record/mmo_resource_table_manager.h"
+#include "engine/core/random.h"
+#include "engine/scene/world.h"
+#include "foundation/game_util.h"
+#include "net/web/common_web_packet_process.h"
+#include "shell/fade_scene.h"
+#include "shell/scene_changer.h"
+#include "shell/tables/game_table_data_loader.h"
+#include "shell/tables/string_manager.h"
+#include "ui/window_manager.h"
+#include "ui/windows/input_popup.h"
+
+namespace client {
+namespace {
+
+constexpr std::int64_t kAskName = 20200072;
+constexpr std::int64_t kNameEmpty = 20200073;
+constexpr std::int64_t kOnlyLetters = 20200074;
+constexpr std::int64_t kNotSent = 20200075;
+constexpr std::int64_t kNameTaken = 20200076;
+constexpr std::int64_t kSignUpFailed = 20200134;
+constexpr std::int64_t kForbiddenWord = 20200178;
+constexpr std::int64_t kCreate = 20100073;
+
+int RandomPreset() {
+  const auto& presets = MMOResourceTableManager::Instance().GetCharacterCreationTable().presetList;
+  if (presets.empty()) return CreationEditor::DEFAULT_USER_PRESET_ID;
+  return presets[static_cast<std::size_t>(engine::Random::shared().range(0, static_cast<int>(presets.size())))];
+}
+
+}  // namespace
+
+void CharacterCreation::describe(engine::Description& d) {
+  CreationEditor::describe(d);
+  d.field("m_kFade", &CharacterCreation::m_kFade);
+}
+
+void CharacterCreation::onStart() { run(Load()); }
+
+engine::Routine CharacterCreation::Load() {
+  if (m_kActor) m_kActor->object().setActive(false);
+  GameTableDataLoader::Instance().RealStart();
+  while (!GameTableDataLoader::ms_bDone) co_await engine::nextFrame();
+  MMOResourceTableManager::Instance().Initialize();
+  StartEditing(RandomPreset());
+  co_await engine::waitSeconds(0.5f);
+  if (m_kFade) m_kFade->SetFade(true);
+}
+
+// --- the name ---
+
+void CharacterCreation::OnCreate() {
+  if (m_kNickInputPopup) return;
+  m_kNickInputPopup = WindowManager::Instance()->OpenInputPopup();
+  if (!m_kNickInputPopup) return;
+  m_kNickInputPopup->OpenPopup(kAskName, kNameEmpty, kCreate,
+                               [this](const std::string& strName) { OnConfirmNickName(strName); });
+}
+
+void CharacterCreation::OnConfirmNickName(const std::string& strNickName) {
+  if (strNickName.empty()) return ShowMessage(kNameEmpty);
+  if (!GameUtil::IsStringOnlyWord(strNickName)) return ShowMessage(kOnlyLetters);
+  if (StringManager::HasSLangWords(strNickName)) return ShowMessage(kForbiddenWord);
+  const engine::Ref<CharacterCreation> self(this);
+  CommonWebPacketProcess::Instance()->Send_Packet_Name(
+      strNickName,
+      [self](bool bFree) {
+        if (self) self->OnNameChecked(bFree);
+      },
+      [self] {
+        if (self) self->ShowMessage(kNotSent);
+      });
+}
+
+void CharacterCreation::OnNameChecked(bool bFree) {
+  if (!bFree) return ShowMessage(kNameTaken);
+  if (!m_kNickInputPopup) return;
+  const std::string name = m_kNickInputPopup->GetValue();
+  WindowManager::Instance()->CloseInputPopup(false);
+  SignUp(name);
+}
+
+void CharacterCreation::ShowMessage(std::int64_t lMessageID) {
+  const engine::Ref<InputPopup> popup = m_kNickInputPopup;
+  WindowManager::Instance()->OpenDialogPopup(ePopupType::Popup_OK, lMessageID, [popup] {
+    if (popup) popup->FocusInput(true);
+  });
+}
+
+// --- the account ---
+
+void CharacterCreation::SignUp(const std::string& strNickName) {
+  if (GetUserCustomData() == nullptr) return;
+  const engine::Ref<CharacterCreation> self(this);
+  CommonWebPacketProcess::Instance()->Send_Packet_SignUp(
+      strNickName, *GetUserCustomData(),
+      [self] {
+        if (self) self->OnSignedUp();
+      },
+      [self] {
+        if (self) self->ShowMessage(kSignUpFailed);
+      });
+}
+
+void CharacterCreation::OnSignedUp() {
+  SceneChanger::SetStartScene("Lobby");
+  const auto leave = [] { SceneChanger::ChangeScene(SceneChanger::GetStartScene()); };
+  if (m_kFade) {
+    m_kFade->SetFade(false, leave);
+  } else {
+    leave();
+  }
+}
+
+}  // namespace client

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <memory>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "avatar/mesh_combiner.h"
+#include "engine/core/ref.h"
+
+namespace engine {
+class Material;
+class RenderTarget;
+class Renderer;
+}  // namespace engine
+
+namespace client {
+
+// A part that is to be combined with others.
+struct MMOCustomRendererCombineInfo {
+  engine::Ref<engine::Renderer> kRenderer;
+  int iTextureSize = 0;  // edge of the picture that it gets
+  engine::Mat4 kMatrix{1};
+};
+
+// Its picture, and the texture coordinates that belong to it.
+struct MMOCustomTextureBakeInfo {
+  engine::Ref<engine::Renderer> kRenderer;
+  std::shared_ptr<engine::RenderTarget> kTexture;
+  int iUVChannel = 0;
+};
+
+struct PackedTextures {
+  std::shared_ptr<engine::RenderTarget> kAtlas;  // none where they didn't fit
+  std::vector<engine::Rect> arrRect;             // each one's share of it
+};
+
+// Makes one mesh, one picture and one material of many: first every part's look is drawn as a picture of
+// its own, then the pictures are put beside each other, and last the meshes are joined.
+class MMOCustomCombineUtility {
+ public:
+  static std::vector<MMOCustomTextureBakeInfo> BakeTextures(std::span<const MMOCustomRendererCombineInfo> listInfo);
+  // Leads the parts' meshes to their places on the atlas; none, and nothing changed, where it has no room.
+  static std::shared_ptr<engine::Material> PackTextures(std::vector<MMOCustomTextureBakeInfo>& listInfo,
+                                                        std::shared_ptr<engine::RenderTarget>& kAtlas);
+  static PackedTextures PackTextures(std::span<const std::shared_ptr<engine::RenderTarget>> arrTexture);
+  // The parts' objects are gone afterwards.
+  static engine::SkinnedMeshRenderer* CombineMeshes(std::string strName, const SharedSkeleton& kSkeleton,
+                                                    std::span<const MMOCustomRendererCombineInfo> listInfo,
+                                                    bool bMergeSubMeshes);
+
+  // Moves one set of texture coordinates into a part of the atlas, as the first set.
+  static void MoveTextureCoordinates(engine::MeshData& kMesh, int iUVChannel, const engine::Rect& kRect);
+  // Ties all of a stiff mesh to one bone.
+  static void BindToBone(engine::MeshData& kMesh, std::size_t iBone);
+};
+
+}  // namespace client

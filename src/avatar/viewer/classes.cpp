@@ -1,0 +1,17 @@
+#include "avatar/viewer/classes.h"
+
+#include "avatar/viewer/character_viewer.h"
+#include "avatar/viewer/viewer_actor.h"
+#include "avatar/viewer/viewer_random_ui.h"
+#include "engine/scene/class_info.h"
+
+namespace client {
+
+void registerAvatarViewerClasses() {
+  engine::registerClasses<MMOCharacterViewer, MMOCharacterViewerActor, MMOCharacterViewerAnimationUI,
+                          MMOCharacterViewerBodyUI, MMOCharacterViewerCategoryUI, MMOCharacterViewerClothUI,
+                          MMOCharacterViewerColorSelectorUI, MMOCharacterViewerColorUI, MMOCharacterViewerItemUI,
+                          MMOCharacterViewerRandomUI>();
+}
+
+}  // namespace client

@@ -1,0 +1,77 @@
+#include "avatar/viewer/viewer_actor.h"
+
+#include "avatar/record/mmo_resource_table_manager.h"
+#include "engine/scene/world.h"
+
+namespace client {
+namespace {
+
+const MMOResourceTableManager& Tables() { return MMOResourceTableManager::Instance(); }
+
+}  // namespace
+
+void MMOCharacterViewerActor::Initialize(const MMOUserCustomData& kCustomData, bool bCombine, bool bEnableBlink) {
+  m_arrClothColorIndex.fill(0);
+  MMOCustomActor::Initialize(kCustomData, bCombine, bEnableBlink);
+}
+
+bool MMOCharacterViewerActor::EquipCloth(std::int32_t iClothID, int iClothColorIndex, bool bRevertToOriginalColor,
+                                         bool bUpdateMisc, bool bSkipSameCloth) {
+  const MMOClothData* cloth = Tables().FindClothData(iClothID);
+  if (cloth == nullptr) return false;
+  int& worn = m_arrClothColorIndex[static_cast<std::size_t>(cloth->clothPartType) - 1];
+  if (bSkipSameCloth && GetClothID(cloth->clothPartType) == iClothID && worn == iClothColorIndex) return false;
+  m_kUserCustomData.Cloth(cloth->clothPartType).fashionID = 0;
+  if (!_EquipCloth(iClothID, bRevertToOriginalColor, iClothColorIndex, bUpdateMisc)) return false;
+  worn = iClothColorIndex;
+  return true;
+}
+
+void MMOCharacterViewerActor::EquipCloth(const Clothes& arrCloth, int iClothColorIndex, bool bRevertToOriginalColor,
+                                         bool bSkipSameCloth) {
+  const Clothes clothes = arrCloth;  // it may be the own record's, which changes meanwhile
+  for (std::size_t i = 0; i < clothes.size(); ++i) {
+    if (clothes[i].clothID > 0) {
+      EquipCloth(clothes[i].clothID, iClothColorIndex, bRevertToOriginalColor, false, bSkipSameCloth);
+    } else {
+      _UnequipCloth(static_cast<eMMOClothPart>(i + 1), false);
+    }
+  }
+  UpdateMisc();
+}
+
+bool MMOCharacterViewerActor::UnequipCloth(std::int32_t iClothID, bool bUpdateMisc) {
+  const MMOClothData* cloth = Tables().FindClothData(iClothID);
+  return cloth != nullptr && _UnequipCloth(cloth->clothPartType, bUpdateMisc);
+}
+
+bool MMOCharacterViewerActor::EquipItem_ForViewer(std::int32_t iItemResourceID) {
+  const MMOItemData* item = Tables().FindItemData(iItemResourceID);
+  if (item == nullptr) return false;
+  m_kUserCustomData.equipItemID[static_cast<std::size_t>(item->parentBone)] = iItemResourceID;
+  const bool fish = item->name.find("Fish_") != std::string::npos || item->name.find("Trash_") != std::string::npos;
+  RemoveItemObject(item->parentBone);
+  CreateItemObject(item->parentBone, *item, fish);
+  UpdateAnimatorLayerWeight();
+  return true;
+}
+
+bool MMOCharacterViewerActor::UnequipItem_ForViewer(std::int32_t iItemResourceID) {
+  const MMOItemData* item = Tables().FindItemData(iItemResourceID);
+  if (item == nullptr) return false;
+  m_kUserCustomData.equipItemID[static_cast<std::size_t>(item->parentBone)] = 0;
+  RemoveItemObject(item->parentBone);
+  return true;
+}
+
+void MMOCharacterViewerActor::DressRecord() {
+  const auto colors = m_kUserCustomData.skinColors;
+  for (std::size_t i = 0; i < colors.size(); ++i) SetSkinColor(static_cast<std::int32_t>(i), colors[i]);
+  EquipCloth(m_kUserCustomData.clothData, 0, false, false);
+  const auto items = m_kUserCustomData.equipItemID;
+  for (const std::int32_t item : items) {
+    if (item > 0) EquipItem_ForViewer(item);
+  }
+}
+
+}  // namespace client

@@ -1,0 +1,11 @@
+#include "foundation/sound/classes.h"
+
+#include "engine/scene/class_info.h"
+#include "foundation/sound/sound_manager.h"
+#include "foundation/sound/sound_object.h"
+
+namespace client {
+
+void registerSoundClasses() { engine::registerClasses<SoundManager, SoundObject>(); }
+
+}  // namespace client

@@ -1,0 +1,235 @@
+#include "foundation/sound/sound_manager.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "foundation/bundle_asset.h"
+
+namespace client {
+namespace {
+
+constexpr float kBGMFactor = 0.5f;
+constexpr float kSFXFactor = 0.8f;
+
+// Their places are the numbers for PlayUISound.
+constexpr const char* kUISounds[] = {"UI_button_popupOpen",
+                                     "UI_button_popupClose",
+                                     "UI_button_positiveClick",
+                                     "UI_button_negativeClick",
+                                     "UI_button_back",
+                                     "UI_button_purchaseCoin",
+                                     "UI_button_popupResult",
+                                     "UI_button_popupCoin",
+                                     "UI_button_purchaseCom1",
+                                     "UI_button_purchaseCom2",
+                                     "start",
+                                     "GameOver",
+                                     "choise_voice1",
+                                     "choise_voice2",
+                                     "choise_voice3",
+                                     "choise_voice4",
+                                     "win",
+                                     "score",
+                                     "Equip2",
+                                     "Book01",
+                                     "Book02",
+                                     "snap",
+                                     "button_positive_001_001",
+                                     "waterchoise"};
+
+std::shared_ptr<const engine::AudioClip> Load(std::string_view strFolder, std::string_view strName) {
+  if (strName.empty()) return nullptr;
+  return engine::SharedAssets<engine::AudioClip>::find(BundlePath(strFolder, strName));
+}
+
+}  // namespace
+
+void SoundManager::onCreate() {
+  if (!Init()) return;
+  m_kBGMSource = AddSource("MusicAudioSource", true);
+  m_kUIAudioSource = AddSource("UIAudioSource", false);
+  m_kVoiceAudioSource = AddSource("VoiceAudioSource", false);
+  for (engine::AudioSource* source : {m_kUIAudioSource.get(), m_kVoiceAudioSource.get()}) {
+    source->bypassesReverb = true;
+    source->reverbMix = 0;
+  }
+  for (int i = 0; i < m_iEnvMax; ++i) {
+    m_listENVSoundSource.push_back({AddSource("AmbientAudioSource" + std::to_string(i), true)});
+  }
+  for (int i = 0; i < m_iSFXMax; ++i) {
+    m_listSFXSoundSource.push_back({AddSource("SFXAudioSource" + std::to_string(i), false)});
+  }
+  for (const char* name : kUISounds) {
+    if (Clip clip = Load("Sound/UI", name)) m_listUIAudioClip.push_back(std::move(clip));
+  }
+}
+
+engine::AudioSource* SoundManager::AddSource(const std::string& strName, bool bLoop) {
+  auto* source = world().create(strName, &object())->add<engine::AudioSource>();
+  source->loop = bLoop;
+  return source;
+}
+
+void SoundManager::Play(engine::AudioSource& kSource, const Clip& kClip, float fVolume, bool bLoop) {
+  kSource.stop();
+  kSource.setClip(kClip);
+  kSource.volume = fVolume;
+  kSource.loop = bLoop;
+  kSource.play();
+}
+
+SoundManager::Channel* SoundManager::At(std::vector<Channel>& listChannel, int iIndex) {
+  return iIndex >= 0 && iIndex < static_cast<int>(listChannel.size()) ? &listChannel[static_cast<std::size_t>(iIndex)]
+                                                                      : nullptr;
+}
+
+// --- music ---
+
+bool SoundManager::PlayBGM(const std::string& strName, bool bLocal, bool bFade) {
+  return PlayTrack({bLocal ? "Sound/Music" : "bgm", strName}, bFade);
+}
+
+bool SoundManager::PlayBGM_MMO(const std::string& strName, bool bFade) {
+  return PlayTrack({"mmo/bgm", strName}, bFade);
+}
+
+bool SoundManager::PlayTrack(Track kTrack, bool bFade) {
+  if (m_strCurBGMName == kTrack.strName) return false;
+  if (bFade) {
+    m_kChange.stop();
+    m_kChange = run(ChangeBGM(std::move(kTrack)));
+  } else {
+    LoadAndPlay(kTrack);
+  }
+  return true;
+}
+
+// A missing track leaves the old one playing, but without its name: it may then be asked for anew.
+void SoundManager::LoadAndPlay(const Track& kTrack) {
+  const Clip clip = Load(kTrack.strFolder, kTrack.strName);
+  m_strCurBGMName = clip ? kTrack.strName : std::string();
+  SetBGMVolume();
+  if (clip) Play(*m_kBGMSource, clip, m_kBGMSource->volume, true);
+}
+
+void SoundManager::SetBGMVolume() {
+  m_kBGMSource->volume = m_fBGMVolumeFactorPublic * m_fFade * kBGMFactor * m_fBGMVolume;
+}
+
+engine::Routine SoundManager::Fade(bool bIn) {
+  m_kFadeTimer.Reset();
+  float elapsed = 0;
+  do {
+    elapsed = m_kFadeTimer.GetElapsedTime();
+    m_fFade = engine::clamp01(bIn ? elapsed : 1 - elapsed);
+    SetBGMVolume();
+    co_await engine::nextFrame();
+  } while (elapsed <= 1);
+}
+
+engine::Routine SoundManager::ChangeBGM(Track kNext) {
+  co_await Fade(false);
+  m_kBGMSource->stop();
+  LoadAndPlay(kNext);
+  co_await Fade(true);
+}
+
+void SoundManager::StopBGM(bool bFade) {
+  if (bFade) {
+    run(CoStopFade());
+    return;
+  }
+  m_kBGMSource->stop();
+  m_strCurBGMName.clear();
+}
+
+// Goes on under a track that is started meanwhile.
+engine::Routine SoundManager::CoStopFade() {
+  co_await Fade(false);
+  StopBGM(false);
+  m_fFade = 1;
+}
+
+// --- effects and ambience ---
+
+void SoundManager::PlaySFX(const std::string& strSFX, int iChannelIndex, bool bCheckPlaying, float fVolumeFactor,
+                           bool bLoop) {
+  PlayOn(iChannelIndex, "sfx", strSFX, bCheckPlaying, fVolumeFactor, bLoop);
+}
+
+void SoundManager::PlayMMOSFX(const std::string& strSFX, int iChannelIndex, bool bCheckPlaying, float fVolumeFactor,
+                              bool bLoop) {
+  PlayOn(iChannelIndex, "mmo/sfx", strSFX, bCheckPlaying, fVolumeFactor, bLoop);
+}
+
+void SoundManager::PlayOn(int iChannelIndex, const std::string& strFolder, const std::string& strSFX,
+                          bool bCheckPlaying, float fVolumeFactor, bool bLoop) {
+  Channel* channel = At(m_listSFXSoundSource, iChannelIndex);
+  if (channel == nullptr || (bCheckPlaying && channel->kSource->playing())) return;
+  const Clip clip = Load(strFolder, strSFX);
+  if (!clip) return;
+  channel->fVolumeFactor = fVolumeFactor;
+  Play(*channel->kSource, clip, kSFXFactor * m_fUISoundVolume * fVolumeFactor, bLoop);
+}
+
+void SoundManager::StopSFX(int iChannelIndex) {
+  if (Channel* channel = At(m_listSFXSoundSource, iChannelIndex)) channel->kSource->stop();
+}
+
+void SoundManager::UnloadAllSFX() {
+  for (const Channel& channel : m_listSFXSoundSource) channel.kSource->setClip(nullptr);
+}
+
+void SoundManager::PlayENV(int iIndex, const std::string& strName, bool bLocal) {
+  Channel* channel = At(m_listENVSoundSource, iIndex);
+  const Clip clip = channel ? Load(bLocal ? "Sound/Environment" : "env", strName) : nullptr;
+  if (clip) Play(*channel->kSource, clip, m_fUISoundVolume, true);
+}
+
+void SoundManager::StopENV(int iIndex) {
+  if (Channel* channel = At(m_listENVSoundSource, iIndex)) channel->kSource->stop();
+}
+
+void SoundManager::StopENVAll() {
+  for (const Channel& channel : m_listENVSoundSource) channel.kSource->stop();
+}
+
+void SoundManager::UnloadAllEnv() {
+  for (const Channel& channel : m_listENVSoundSource) channel.kSource->setClip(nullptr);
+}
+
+// --- interface and voices ---
+
+void SoundManager::PlayUISound(int iIndex, bool bUseVoice) {
+  if (iIndex < 0 || iIndex >= static_cast<int>(m_listUIAudioClip.size())) return;
+  Play(bUseVoice ? *m_kVoiceAudioSource : *m_kUIAudioSource, m_listUIAudioClip[static_cast<std::size_t>(iIndex)],
+       m_fUISoundVolume);
+}
+
+bool SoundManager::PlayVoice(const std::string& strVoice) {
+  const Clip clip = Load("korean_voice", strVoice);
+  if (clip) Play(*m_kVoiceAudioSource, clip, m_fUISoundVolume);
+  return clip != nullptr;
+}
+
+void SoundManager::PlayActorVoice(const std::string& strName) {
+  if (const Clip clip = Load("Voice/KR", strName)) Play(*m_kUIAudioSource, clip, m_fUISoundVolume);
+}
+
+float SoundManager::GetCurrVoiceLength() const {
+  const Clip& clip = m_kVoiceAudioSource->clip();
+  return clip ? clip->length() : 0;
+}
+
+// --- settings ---
+
+void SoundManager::SetOtherVolume(float fValue) {
+  for (const Channel& channel : m_listENVSoundSource) channel.kSource->volume = fValue;
+  for (const Channel& channel : m_listSFXSoundSource) {
+    channel.kSource->volume = kSFXFactor * fValue * channel.fVolumeFactor;
+  }
+}
+
+void SoundManager::AudioListenerChange(engine::SceneObject& kListener) { kListener.add<engine::AudioListener>(); }
+
+}  // namespace client

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace client {
+
+inline constexpr int kMostLockStepPlayers = 2;
+
+}  // namespace client

@@ -1,0 +1,116 @@
+#include "lockstep/match_log.h"
+
+#include <array>
+#include <charconv>
+#include <istream>
+#include <ostream>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "lockstep/action_generator.h"
+#include "lockstep/frame_timer.h"
+#include "lockstep/lockstep_simulator.h"
+#include "lockstep/player_base.h"
+#include "lockstep/state_hash.h"
+
+namespace client {
+namespace {
+
+constexpr std::string_view kTick = "tick", kBundle = "bundle", kLeft = "left", kFrame = "frame";
+
+// No streams' formatting and no texts of its own: a line is written in every frame.
+template <class T>
+void WriteNumber(std::ostream& out, T number, int base = 10) {
+  std::array<char, 24> digits;
+  out.write(digits.data(), std::to_chars(digits.data(), digits.data() + digits.size(), number, base).ptr - digits.data());
+}
+
+std::vector<std::uint8_t> ParseBytes(std::string_view hex) {
+  std::vector<std::uint8_t> bytes(hex.size() / 2);
+  for (std::size_t i = 0; i < bytes.size(); ++i) {
+    std::from_chars(hex.data() + 2 * i, hex.data() + 2 * i + 2, bytes[i], 16);
+  }
+  return bytes;
+}
+
+struct FrameLine {
+  std::int32_t iFrame = 0;
+  std::uint64_t lHash = 0;
+  friend bool operator==(const FrameLine&, const FrameLine&) = default;
+};
+
+FrameLine ReadFrame(std::istream& log) {
+  FrameLine line;
+  log >> line.iFrame >> std::hex >> line.lHash >> std::dec;
+  return line;
+}
+
+std::optional<FrameLine> FindNextFrame(std::istream& log) {
+  for (std::string word; log >> word;) {
+    if (word == kFrame) return ReadFrame(log);
+  }
+  return std::nullopt;
+}
+
+}  // namespace
+
+MatchLog::MatchLog(std::ostream& out, IFloat fOneFrameTick) : m_out(out) {
+  out << kTick << ' ' << fOneFrameTick.Value << '\n';
+}
+
+void MatchLog::AddBundle(std::span<const std::uint8_t> bytes) {
+  constexpr std::string_view kDigits = "0123456789abcdef";
+  m_out << kBundle << ' ';
+  for (const std::uint8_t byte : bytes) m_out.put(kDigits[byte >> 4]).put(kDigits[byte & 15]);
+  m_out.put('\n');
+}
+
+void MatchLog::AddPlayerLeft(bool bMovedUp) { m_out << kLeft << ' ' << bMovedUp << '\n'; }
+
+void MatchLog::AddFrame(std::int32_t iFrame, std::uint64_t lHash) {
+  m_out << kFrame << ' ';
+  WriteNumber(m_out, iFrame);
+  m_out.put(' ');
+  WriteNumber(m_out, lHash, 16);
+  m_out.put('\n');
+}
+
+std::optional<std::int32_t> FindFirstDifference(std::istream& first, std::istream& second) {
+  while (const auto one = FindNextFrame(first)) {
+    const auto other = FindNextFrame(second);
+    if (!other) break;
+    if (*one != *other) return one->iFrame;
+  }
+  return std::nullopt;
+}
+
+MatchReplay ReplayMatch(std::istream& log, LockStepSimulator& kSimulator,
+                        const std::function<PlayerBase*(int iPlayerID)>& funcGetPlayer) {
+  MatchReplay replay;
+  ActionGenerator generator;
+  int movedUp = 0;  // the heroes' first places that nobody has any more
+  FrameTimer::InitFrame();
+  for (std::string word; log >> word;) {
+    if (word == kTick) {
+      log >> FrameTimer::ms_fOneFrameTick.Value;
+    } else if (word == kBundle && log >> word) {
+      const auto bundle = generator.GenActions(ParseBytes(word));
+      if (bundle) bundle->ProcessAction(funcGetPlayer(bundle->PlayerID + movedUp), &kSimulator);
+    } else if (word == kLeft && log >> word && word == "1") {
+      if (PlayerBase* hero = funcGetPlayer(++movedUp)) hero->SetPlayerID(0);
+      kSimulator.DeletePlayer(0);
+    } else if (word == kFrame) {
+      FrameTimer::UpdateFrame();
+      kSimulator.Simulate();
+      const FrameLine expected = ReadFrame(log);
+      ++replay.iFrames;
+      if (HashState(kSimulator) == expected.lHash) continue;
+      replay.firstDifference = expected.iFrame;
+      break;
+    }
+  }
+  return replay;
+}
+
+}  // namespace client

@@ -1,0 +1,21 @@
+#pragma once
+
+namespace client {
+
+// Something that a game does over several of its frames, on the game clock. The owner calls OnStart, keeps the process
+// unless it has ended there, calls OnProcess once a game frame until that gives false, and then OnEnd.
+class ProcessBase {
+ public:
+  virtual ~ProcessBase() = default;
+
+  virtual void OnStart() = 0;
+  virtual bool OnProcess() = 0;
+  virtual void OnEnd() { m_bEnd = true; }
+  virtual void Reset() { m_bEnd = false; }
+  bool IsEnd() const { return m_bEnd; }
+
+ protected:
+  bool m_bEnd = false;
+};
+
+}  // namespace client

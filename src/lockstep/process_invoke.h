@@ -1,0 +1,28 @@
+#pragma once
+
+#include <functional>
+
+#include "lockstep/frame_timer.h"
+#include "lockstep/process_base.h"
+
+namespace client {
+
+// Calls a function after a time.
+class ProcessInvoke : public ProcessBase {
+ public:
+  // Unless it is to be recycled, it calls once at most, however often it is started again.
+  ProcessInvoke(IFloat _fDuration, std::function<void()> _funcOnEnd, bool _bRecycle);
+
+  void OnStart() override { m_kTimer.Reset(); }
+  bool OnProcess() override { return m_kTimer.GetElapsedTime() < m_fDuration; }
+  void OnEnd() override;
+  void Restart(IFloat _fDuration);
+
+ private:
+  FrameTimer m_kTimer;
+  IFloat m_fDuration;
+  std::function<void()> m_funcOnEnd;
+  bool m_bRecycle;
+};
+
+}  // namespace client

@@ -1,0 +1,29 @@
+#include "lockstep/process_list.h"
+
+#include <cstddef>
+#include <utility>
+
+namespace client {
+
+void ProcessList::Start(std::unique_ptr<ProcessBase> kProcess) {
+  kProcess->OnStart();
+  if (!kProcess->IsEnd()) m_listProcess.push_back(std::move(kProcess));
+}
+
+// A process may start others or clear the list.
+void ProcessList::Process() {
+  for (std::size_t i = m_listProcess.size(); i-- > 0;) {
+    if (i >= m_listProcess.size()) continue;
+    std::unique_ptr<ProcessBase> running = std::move(m_listProcess[i]);
+    const bool goesOn = running->OnProcess();
+    if (!goesOn) running->OnEnd();
+    if (i >= m_listProcess.size()) continue;
+    if (goesOn) {
+      m_listProcess[i] = std::move(running);
+    } else {
+      m_listProcess.erase(m_listProcess.begin() + static_cast<std::ptrdiff_t>(i));
+    }
+  }
+}
+
+}  // namespace client

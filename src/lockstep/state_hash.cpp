@@ -1,0 +1,15 @@
+#include "lockstep/state_hash.h"
+
+#include "lockstep/frame_timer.h"
+#include "lockstep/lockstep_simulator.h"
+
+namespace client {
+
+std::uint64_t HashState(const LockStepSimulator& kSimulator) {
+  StateHash hash;
+  hash.Add(FrameTimer::ms_fGameTick);
+  kSimulator.AddState(hash);
+  return hash.GetValue();
+}
+
+}  // namespace client

@@ -1,0 +1,104 @@
+#include "shell/bundle_patch.h"
+
+#include <algorithm>
+#include <string_view>
+#include <utility>
+
+#include "engine/files/preferences.h"
+#include "engine/scene/description.h"
+#include "engine/scene/scene_object.h"
+#include "engine/ui/label.h"
+#include "shell/bundles/asset_bundle_manager.h"
+#include "shell/bundles/bundle_cache.h"
+#include "shell/common_bar.h"
+#include "shell/tables/string_manager.h"
+
+namespace client {
+namespace {
+
+constexpr float kInterval = 0.1f;
+constexpr float kShortInterval = 0.01f;  // for bundles that the device has already
+
+// Voices are listed once for all languages.
+std::string BundleOf(const std::string& strFileName) {
+  constexpr std::string_view kVoices[] = {"0", "1", "2", "3", "4", "5", "voice"};
+  const bool voice = std::find(std::begin(kVoices), std::end(kVoices), strFileName) != std::end(kVoices);
+  return voice ? StringManager::ms_strBundleVoiceStart + strFileName : strFileName;
+}
+
+}  // namespace
+
+void BundlePatch::describe(engine::Description& d) {
+  d.field("m_kPatchGauge", &BundlePatch::m_kPatchGauge).field("m_labelLoading", &BundlePatch::m_labelLoading);
+}
+
+engine::Routine BundlePatch::CoLoadBundle() {
+  m_bLoadDone = false;
+  m_fInterval = kInterval;
+  m_iFileIndex = 1;
+  m_iFileCount = CountFiles();
+  for (const BundleInfoEntry& entry : m_kInfo) {
+    if (!entry.strFileName.empty()) {
+      const std::string bundle = BundleOf(entry.strFileName);
+      if (Wants(entry)) co_await Download(bundle);
+    } else if (entry.iCleanVer) {
+      if (TakeCleanVer(*entry.iCleanVer)) co_await engine::waitSeconds(2);
+    } else if (entry.iTryVer) {
+      TakeTryVer(*entry.iTryVer);
+    }
+  }
+  ShowGauge(false);
+  m_bLoadDone = true;
+}
+
+engine::Routine BundlePatch::Download(const std::string& strBundle) {
+  AssetBundleManager& bundles = AssetBundleManager::Instance();
+  std::string error;
+  while (!bundles.IsLoaded(strBundle)) {
+    bundles.LoadAssetBundle(strBundle);
+    SetGauge(strBundle, error);
+    co_await engine::waitSeconds(m_fInterval);
+    const auto failed = bundles.m_DownloadingErrors.extract(strBundle);
+    if (failed) error = failed.mapped();
+  }
+  ++m_iFileIndex;
+}
+
+void BundlePatch::SetGauge(const std::string& strBundle, const std::string& strError) {
+  std::string label = std::to_string(m_iFileIndex) + " / " + std::to_string(m_iFileCount);
+  if (!strError.empty()) label += "(retry) -  " + strError;
+  ShowGauge(true);
+  if (!m_kPatchGauge) return;
+  m_kPatchGauge->SetLabel(label);
+  // The whole list fills the bar once.
+  const float done = static_cast<float>(m_iFileIndex - 1) + AssetBundleManager::Instance().GetProgress(strBundle);
+  m_kPatchGauge->SetPercent(done / static_cast<float>(std::max(m_iFileCount, 1)));
+}
+
+bool BundlePatch::TakeCleanVer(std::int32_t iCleanVer) const {
+  engine::Preferences& preferences = engine::Preferences::current();
+  if (preferences.getInt(m_kKeys.strCleanVer) >= iCleanVer) return false;
+  preferences.setInt(m_kKeys.strCleanVer, iCleanVer);
+  BundleCache::Clear();
+  return true;
+}
+
+void BundlePatch::TakeTryVer(std::int32_t iTryVer) {
+  engine::Preferences& preferences = engine::Preferences::current();
+  if (iTryVer > 0 && preferences.getInt(m_kKeys.strTryVer) >= iTryVer) {
+    m_fInterval = kShortInterval;
+    return;
+  }
+  preferences.setInt(m_kKeys.strTryVer, iTryVer);
+  OnNewContent();
+}
+
+void BundlePatch::ShowGauge(bool bShow) {
+  if (m_kPatchGauge) m_kPatchGauge->object().setActive(bShow);
+}
+
+void BundlePatch::SetPatchDesc(std::string_view strText) {
+  if (m_labelLoading) m_labelLoading->setText(strText);
+}
+
+}  // namespace client

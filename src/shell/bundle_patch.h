@@ -1,0 +1,59 @@
+#pragma once
+
+#include <string>
+
+#include "engine/scene/component.h"
+#include "shell/bundles/bundle_info.h"
+
+namespace engine {
+class Description;
+class Label;
+}  // namespace engine
+
+namespace client {
+
+class CommonBar;
+
+// Downloads what a bundle list names, one after the other, and never gives up. What differs between the lists is left
+// to subclasses.
+class BundlePatch : public engine::Component {
+ public:
+  bool GetIsDone() const { return m_bLoadDone; }
+
+  static void describe(engine::Description& d);
+
+ protected:
+  // The stored versions of the list.
+  struct Keys {
+    const char* strCleanVer;
+    const char* strTryVer;
+  };
+
+  BundlePatch(Keys kKeys, bool bLoadDone) : m_kKeys(kKeys), m_bLoadDone(bLoadDone) {}
+
+  engine::Routine CoLoadBundle();  // all of m_kInfo
+  void ShowGauge(bool bShow);
+  void SetPatchDesc(std::string_view strText);
+
+  virtual bool Wants(const BundleInfoEntry& /*kEntry*/) const { return true; }
+  virtual int CountFiles() const = 0;
+  virtual void OnNewContent() {}  // the list isn't the one of last time
+
+  BundleInfo m_kInfo;
+  engine::Ref<CommonBar> m_kPatchGauge;
+  engine::Ref<engine::Label> m_labelLoading;
+
+ private:
+  engine::Routine Download(const std::string& strBundle);
+  bool TakeCleanVer(std::int32_t iCleanVer) const;
+  void TakeTryVer(std::int32_t iTryVer);
+  void SetGauge(const std::string& strBundle, const std::string& strError);
+
+  Keys m_kKeys;
+  bool m_bLoadDone;
+  float m_fInterval = 0;
+  int m_iFileIndex = 0;
+  int m_iFileCount = 0;
+};
+
+}  // namespace client

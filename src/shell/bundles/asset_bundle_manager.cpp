@@ -1,0 +1,69 @@
+#include "shell/bundles/asset_bundle_manager.h"
+
+#include <utility>
+
+#include "engine/core/log.h"
+#include "engine/data/hash.h"
+#include "engine/files/files.h"
+#include "shell/bundles/bundle_cache.h"
+
+namespace client {
+
+void AssetBundleManager::LoadAssetBundle(const std::string& strBundle) {
+  if (!m_AssetBundleManifest || IsLoaded(strBundle) || m_DownloadingWWWs.contains(strBundle)) return;
+  const std::string* hash = m_AssetBundleManifest->FindHash(strBundle);
+  engine::ZipArchive archive;
+  if (hash != nullptr && engine::fileExists(BundleCache::PathOf(*hash)) &&
+      archive.openFile(BundleCache::PathOf(*hash))) {
+    m_LoadedAssetBundles.emplace(strBundle, std::move(archive));
+    return;
+  }
+  engine::HttpRequest request;
+  request.url = m_BaseDownloadingURL + strBundle;
+  m_DownloadingWWWs[strBundle] = engine::HttpClient::current().send(
+      std::move(request), [strBundle](engine::HttpTransfer& t) { Instance().OnDownloaded(strBundle, t); });
+}
+
+float AssetBundleManager::GetProgress(const std::string& strBundle) const {
+  const auto download = m_DownloadingWWWs.find(strBundle);
+  return download != m_DownloadingWWWs.end() ? download->second->progress() : 1;
+}
+
+void AssetBundleManager::OnDownloaded(const std::string& strBundle, engine::HttpTransfer& kTransfer) {
+  if (m_DownloadingWWWs.erase(strBundle) == 0) return;  // asked for before a new beginning
+  const std::string fault = Take(strBundle, kTransfer);
+  if (fault.empty()) return;
+  engine::logWarning("Bundle " + strBundle + ": " + fault);
+  m_DownloadingErrors.emplace(strBundle, fault);
+}
+
+std::string AssetBundleManager::Take(const std::string& strBundle, engine::HttpTransfer& kTransfer) {
+  if (kTransfer.state() != engine::HttpState::Finished) return kTransfer.error();
+  if (!kTransfer.succeeded()) {
+    return std::to_string(kTransfer.response().status) + " " + kTransfer.response().message;
+  }
+  std::string bytes = kTransfer.takeBody();
+  const std::string* hash = m_AssetBundleManifest->FindHash(strBundle);
+  if (hash != nullptr) {
+    if (engine::contentHash(bytes) != *hash) return "damaged on its way";
+    BundleCache::Keep(*hash, bytes);
+  }
+  engine::ZipArchive archive;
+  if (!archive.openBytes(std::move(bytes))) return archive.error();
+  m_LoadedAssetBundles.emplace(strBundle, std::move(archive));
+  return {};
+}
+
+std::optional<std::string> AssetBundleManager::ReadFile(const std::string& strPath) const {
+  // Names of bundles have slashes, too.
+  for (std::size_t end = strPath.rfind('/'); end != std::string::npos && end > 0; end = strPath.rfind('/', end - 1)) {
+    const std::string bundle = strPath.substr(0, end);
+    const auto found = m_LoadedAssetBundles.find(bundle);
+    if (found == m_LoadedAssetBundles.end() || m_DownloadingErrors.contains(bundle)) continue;
+    const std::string file = strPath.substr(end + 1);
+    if (found->second.has(file)) return found->second.read(file);
+  }
+  return {};
+}
+
+}  // namespace client

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <optional>
+#include <string>
+
+#include "engine/data/zip.h"
+#include "engine/net/http.h"
+#include "foundation/singleton.h"
+#include "shell/bundles/asset_bundle_manifest.h"
+
+namespace client {
+
+// All bundles of the run: asked for once, they stay loaded until its end.
+class AssetBundleManager : public Singleton<AssetBundleManager> {
+ public:
+  std::string m_BaseDownloadingURL;  // the bundles' folder
+  std::optional<AssetBundleManifest> m_AssetBundleManifest;
+  std::map<std::string, engine::HttpTransferPtr> m_DownloadingWWWs;
+  // By bundle. Such a bundle can't be used until its error has been taken away.
+  std::map<std::string, std::string> m_DownloadingErrors;
+
+  // From the device's disk if it has this very bundle, else from the server. Does nothing for one that is loaded or on
+  // its way.
+  void LoadAssetBundle(const std::string& strBundle);
+  bool IsLoaded(const std::string& strBundle) const { return m_LoadedAssetBundles.contains(strBundle); }
+  float GetProgress(const std::string& strBundle) const;  // 1 where nothing is on its way
+
+  // A loaded bundle's file by both names: "shoot/fx/Spark.json".
+  std::optional<std::string> ReadFile(const std::string& strPath) const;
+
+ private:
+  void OnDownloaded(const std::string& strBundle, engine::HttpTransfer& kTransfer);
+  std::string Take(const std::string& strBundle, engine::HttpTransfer& kTransfer);  // answers what is wrong with it
+
+  std::map<std::string, engine::ZipArchive> m_LoadedAssetBundles;
+};
+
+}  // namespace client

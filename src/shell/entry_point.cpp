@@ -1,0 +1,55 @@
+#include "shell/entry_point.h"
+
+#include "engine/device/device.h"
+#include "net/web/recv_global_data.h"
+#include "net/web/web_front_end.h"
+#include "shell/options/stored_options.h"
+#include "shell/scene_changer.h"
+#include "shell/service_manager.h"
+#include "shell/string_ids.h"
+#include "shell/tables/string_manager.h"
+#include "ui/data_loading_popup.h"
+#include "ui/window_manager.h"
+
+namespace client {
+namespace {
+
+void GoLogoScene() { SceneChanger::ChangeScene("Logo"); }
+
+}  // namespace
+
+void EntryPoint::OpenUpdatePage() { engine::Device::current().openAddress(ServerInfo::ms_strApplicationURL); }
+
+void EntryPoint::onCreate() {
+  RecvGlobalData::Instance().InitData();
+  StoredOptions::LoadSetting();
+  StringManager::InitManager();
+}
+
+void EntryPoint::onStart() { run(Start()); }
+
+engine::Routine EntryPoint::Start() {
+  DataLoadingPopup::Init();
+  co_await engine::endOfFrame();
+  ServiceManager* services = ServiceManager::Instance();
+  if (services == nullptr) co_return;
+  services->Init_Ad();
+  services->LoadCDNInfo();
+  while (!ServerInfo::ms_bCDNLoaded) co_await engine::nextFrame();
+  StringManager::InitManager();  // the server may not offer the chosen language
+  ServerInfo::EventURLRefresh();
+  StartCheck();
+}
+
+void EntryPoint::StartCheck() {
+  constexpr int kOpen = 1;
+  if (ServerInfo::ms_iOpen != kOpen) return;
+  if (ServerInfo::ms_iVersionCheck == 0) return GoLogoScene();
+  if (ServerInfo::ms_iVersionCheck == 1) return TellPlayer(string_id::UpdateRequired, OpenUpdatePage);
+  if (WindowManager* windows = WindowManager::Instance()) {
+    windows->OpenDialogPopup(ePopupType::Popup_Yesno, string_id::UpdateOffered, OpenUpdatePage, GoLogoScene,
+                             string_id::UpdateNow);
+  }
+}
+
+}  // namespace client

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/scene/component.h"
+
+namespace client {
+
+// The first thing that runs: makes ready what all scenes need, asks the server for its information and sends clients
+// that are too old to the store.
+class EntryPoint : public engine::Component {
+ public:
+  static void OpenUpdatePage();
+
+  void onCreate() override;
+  void onStart() override;
+
+ private:
+  engine::Routine Start();
+  static void StartCheck();
+};
+
+}  // namespace client

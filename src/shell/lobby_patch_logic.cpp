@@ -1,0 +1,99 @@
+#include "shell/lobby_patch_logic.h"
+
+#include <algorithm>
+#include <string>
+#include <utility>
+
+#include "engine/core/text.h"
+#include "engine/files/preferences.h"
+#include "engine/scene/scene_object.h"
+#include "engine/ui/label.h"
+#include "foundation/game_util.h"
+#include "shell/bundles/bundle_manager.h"
+#include "shell/common_bar.h"
+#include "shell/string_ids.h"
+#include "shell/tables/data_manager.h"
+#include "shell/tables/string_manager.h"
+#include "ui/data_loading_popup.h"
+#include "ui/panel_changer.h"
+#include "ui/window_manager.h"
+
+namespace client {
+namespace {
+
+bool IsForThisGame(std::int32_t iGame) { return iGame < 0 || iGame == ChosenGame::ms_iGameIndex; }
+
+void EnableScreens(bool bEnable) {
+  if (PanelChanger* screens = PanelChanger::Instance()) screens->SetEnable(bEnable);
+}
+
+}  // namespace
+
+void LobbyPatchLogic::onCreate() {
+  const auto child = [this](const char* strName) { return GameUtil::FindChildByName(strName, &object(), true); };
+  if (engine::SceneObject* label = child("LoadingLabel")) m_labelLoading = label->get<engine::Label>();
+  if (engine::SceneObject* bar = child("LoadingBar")) m_kPatchGauge = bar->get<CommonBar>();
+  ShowGauge(false);
+  object().setActive(false);
+}
+
+void LobbyPatchLogic::CheckBundle(CommonCallBack funcFinish) {
+  m_funcOnFinish = std::move(funcFinish);
+  EnableScreens(false);
+  SetPatchDesc({});
+  AskAboutSize();
+}
+
+void LobbyPatchLogic::AskAboutSize() {
+  const GameInfo* game = DataManager::Instance().GetGameDataNowGame();
+  engine::Preferences& preferences = engine::Preferences::current();
+  const std::string key = GameUtil::REG_BYTE_CHECK + std::to_string(ChosenGame::ms_iGameIndex);
+  WindowManager* windows = WindowManager::Instance();
+  if (game == nullptr || windows == nullptr || preferences.getInt(key) != 0) return StartPatchReal(false);
+  preferences.setInt(key, 1);
+  preferences.save();
+  windows->DisableEscape();
+  const std::string size = std::to_string(game->m_iPatchSize);
+  const auto goOn = [self = engine::Ref(this)] {
+    if (WindowManager* manager = WindowManager::Instance()) manager->EnableEscape();
+    if (self) self->StartPatchReal(true);
+  };
+  const std::string text = engine::fill(StringManager::GetString(string_id::GameDownload), {size});
+  if (!windows->OpenDialogPopup(ePopupType::Popup_OK, text, {}, goOn)) goOn();
+}
+
+void LobbyPatchLogic::StartPatchReal(bool bShow) {
+  if (bShow) {
+    ShowGauge(true);
+    SetPatchDesc("Checking Download List..");
+  }
+  BundleManager::LoadInfo([self = engine::Ref(this)](const BundleInfo& kInfo) {
+    if (!self) return;
+    self->m_kInfo = kInfo;
+    self->run(self->Patch());
+  });
+}
+
+engine::Routine LobbyPatchLogic::Patch() {
+  ShowBusy(true);
+  co_await CoLoadBundle();
+  co_await engine::nextFrame();
+  ShowBusy(false);
+  EnableScreens(true);
+  Call(std::exchange(m_funcOnFinish, {}));
+}
+
+void LobbyPatchLogic::ShowBusy(bool bBusy) {
+  if (std::exchange(m_bBusy, bBusy) != bBusy) DataLoadingPopup::ShowLoadingIcon(bBusy);
+}
+
+bool LobbyPatchLogic::Wants(const BundleInfoEntry& kEntry) const { return !kEntry.iGame || IsForThisGame(*kEntry.iGame); }
+
+// Bundles that name no game are downloaded, too, so the index may pass this.
+int LobbyPatchLogic::CountFiles() const {
+  return static_cast<int>(std::count_if(m_kInfo.begin(), m_kInfo.end(), [](const BundleInfoEntry& kEntry) {
+    return kEntry.iGame && IsForThisGame(*kEntry.iGame);
+  }));
+}
+
+}  // namespace client

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "shell/bundle_patch.h"
+
+namespace client {
+
+// Brings everything up to date that the client needs before the title.
+class PatchLogic : public BundlePatch {
+ public:
+  PatchLogic() : BundlePatch({"CachingCleanVerGlobal", "BundleTryVerGlobal"}, false) {}
+
+  void StartPatchReal();
+
+  static void describe(engine::Description& d) { BundlePatch::describe(d); }
+
+ private:
+  int CountFiles() const override;
+  void OnNewContent() override;
+};
+
+}  // namespace client

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+
+#include "engine/scene/component.h"
+
+namespace client {
+
+// The one way from scene to scene. As a component it stands in every scene and sees to it that bundles can be used.
+class SceneChanger : public engine::Component {
+ public:
+  static void ChangeScene(const std::string& strScene);  // nothing where it runs already
+  static void GotoFirstScene();  // back to the start, without an account
+  static void GotoLobbyScene() { ChangeScene("Lobby"); }
+
+  // Where a user goes after the login. Without an account it is the lobby, and nothing is kept.
+  static std::string GetStartScene();
+  static void SetStartScene(const std::string& strScene);
+
+  void onStart() override;
+
+ private:
+  static std::string StartSceneKey();
+};
+
+}  // namespace client

@@ -1,0 +1,54 @@
+#include "shell/service_manager.h"
+
+#include <optional>
+#include <utility>
+
+#include "engine/data/zip.h"
+#include "engine/device/device.h"
+#include "engine/files/folders.h"
+#include "engine/net/http.h"
+#include "net/web/web_front_end.h"
+#include "shell/bundles/content_fetch.h"
+#include "shell/string_ids.h"
+#include "ui/windows/window_hooks.h"
+
+namespace client {
+namespace {
+
+constexpr const char* m_strCDNInfo = "vexo_mmo_info_android14";  // the archive and its one file
+
+}  // namespace
+
+void ServiceManager::onCreate() {
+  if (!SingletonMonoDontDestroy::Init()) return;
+  g_strAppSavePath = engine::Folders::current().cache();
+  g_iSceenTimeOut = engine::Device::current().sleepTimeout();
+  InitPush();
+}
+
+void ServiceManager::LoadCDNInfo() {
+  if (ms_bCDNLoaded) return;
+  FetchContent(m_strCDN_URL + m_strCDNInfo + ".zip", FetchIcon::Shown, ReadCDNInfo);
+}
+
+bool ServiceManager::ReadCDNInfo(engine::HttpTransfer& kTransfer) {
+  engine::ZipArchive archive;
+  if (!kTransfer.succeeded() || !archive.openBytes(kTransfer.takeBody())) return false;
+  const std::optional<std::string> text = archive.read(std::string(m_strCDNInfo) + ".xml");
+  if (!text || !LoadCDNStringReal(*text)) return false;
+  WindowHooks::Instance().iWorkbookActive = ms_iWorkbookActive;
+  WindowHooks::Instance().strPolicyURL = ms_strPolicyURL2;
+
+  constexpr int kClosed = 0, kClosedWithNotice = 100;
+  ms_bCDNLoaded = ms_iOpen != kClosed;
+  if (ms_iOpen == kClosed) {
+    TellPlayer(string_id::ServiceClosed, {});
+  } else if (ms_iOpen == kClosedWithNotice) {
+    TellPlayer(string_id::ServiceClosedNotice, {});
+  } else {
+    ms_iVersionCheck = GetVersionCheck();
+  }
+  return true;
+}
+
+}  // namespace client

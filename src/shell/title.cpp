@@ -1,0 +1,196 @@
+#include "shell/title.h"
+
+#include <optional>
+
+#include "engine/device/game_account.h"
+#include "engine/files/preferences.h"
+#include "engine/scene/description.h"
+#include "engine/scene/world.h"
+#include "engine/ui/tweens.h"
+#include "foundation/game_util.h"
+#include "net/web/recv_global_data.h"
+#include "net/web/web_front_end.h"
+#include "shell/options/account_glue.h"
+#include "shell/scene_changer.h"
+#include "shell/service_manager.h"
+#include "shell/services/social_manager.h"
+#include "shell/settings/string_ids.h"
+#include "shell/string_ids.h"
+#include "shell/tables/string_manager.h"
+#include "ui/window_manager.h"
+#include "ui/windows/window_hooks.h"
+
+namespace client {
+namespace {
+
+constexpr int kLoginSound = 2;
+constexpr std::int32_t kKorean = 23;
+
+engine::Preferences& Stored() { return engine::Preferences::current(); }
+
+// Once a day, unless the player doesn't want to see it again on that day.
+bool WantsEventPage(engine::DateTime dateToday) {
+  const std::string key = GameUtil::REG_EVENT_CHECK;
+  const bool hasPage = !ServerInfo::ms_strEventURL.empty();
+  if (!Stored().has(key)) return hasPage;
+  const std::optional<engine::DateTime> closed = engine::DateTime::parse(Stored().getText(key));
+  const bool seen = closed && closed->date() >= dateToday;
+  if (!closed || (seen && !hasPage)) Stored().remove(key);
+  return hasPage && !seen;
+}
+
+}  // namespace
+
+void Title::describe(engine::Description& d) {
+  d.child("Buttons", &Title::m_objButtons).child("Group_Loading", &Title::m_objGroupLoading);
+  d.field("StartTween", &Title::StartTween);
+  d.operation("Click_SocialLogin", &Title::Click_SocialLogin).operation("Click_GuestLogin", &Title::Click_GuestLogin);
+}
+
+void Title::Show(Display eDisplay) {
+  if (m_objButtons) m_objButtons->setActive(eDisplay == Display::Buttons);
+  if (m_objGroupLoading) m_objGroupLoading->setActive(eDisplay == Display::Waiting);
+}
+
+void Title::onCreate() {
+  Show(Display::Blank);
+  if (!StartTween) return;
+  StartTween->setEnabled(false);
+  StartTween->sample(0);
+}
+
+void Title::onStart() { run(Start()); }
+
+engine::Routine Title::Start() {
+  co_await engine::endOfFrame();
+  if (StartTween) StartTween->play();
+  co_await engine::waitSeconds(1);
+  StartCheck();
+  if (ServiceManager* services = ServiceManager::Instance()) services->Req_Banner(false);
+}
+
+// --- what the law of some countries asks for ---
+
+void Title::StartCheck() {
+  const bool ask = Stored().getInt(GameUtil::REG_POLICY_CHECK) != 1 && StringManager::g_eCurrLanguage == kKorean;
+  WindowManager* windows = WindowManager::Instance();
+  if (!ask || windows == nullptr || !windows->OpenPolicyPopup(Later(&Title::CheckNotification))) CheckNotification();
+}
+
+void Title::CheckNotification() {
+  if (!Stored().has(AccountGlue::g_strREGNotificationKey)) {
+    const bool ask = DeviceLanguage::ms_iSystemNumber == kKorean && StringManager::g_eCurrLanguage == kKorean;
+    WindowManager* windows = WindowManager::Instance();
+    if (ask && windows != nullptr && windows->OpenNotificationPopup(Later(&Title::RealStart))) return;
+    Stored().setInt(AccountGlue::g_strREGNotificationKey, 1);
+  }
+  RealStart();
+}
+
+// A guest is never logged in without being asked.
+void Title::RealStart() {
+  const bool guest = Stored().getInt(AccountGlue::g_strREGGuestLogin) == 1;
+  if (guest || Stored().getInt(AccountGlue::g_strREGAutoLoginKey) != 1) return ShowButtons();
+  SocialLogin();
+}
+
+// --- login ---
+
+void Title::Ask(std::int64_t lMessage, CommonCallBack funcYes, CommonCallBack funcNo) {
+  WindowManager* windows = WindowManager::Instance();
+  if (windows == nullptr || !windows->OpenDialogPopup(ePopupType::Popup_Yesno, lMessage, funcYes, funcNo)) {
+    ShowButtons();
+  }
+}
+
+void Title::Click_SocialLogin() {
+  PlayUISound(kLoginSound);
+  const bool wasGuest = !Stored().getText(AccountGlue::g_strREGLastLoginIDKey).empty() &&
+                        Stored().getInt(AccountGlue::g_strREGLastLoginSocial) != 1;
+  if (!wasGuest) return SocialLogin();
+  Ask(string_id::TakeGuestAlong, Later(&Title::SocialLogin_IdChange), Later(&Title::SocialLogin));
+}
+
+void Title::Click_GuestLogin() {
+  PlayUISound(kLoginSound);
+  Ask(string_id::AskGuestLogin, Later(&Title::GuestLogin), {});
+}
+
+void Title::SocialLogin() {
+  Show(Display::Waiting);
+  AccountGlue::OnSocialLogin([login = Later(&Title::GameServiceLogin)](bool) { login(); },
+                             Later(&Title::OnSocialLoginFail));
+}
+
+void Title::OnSocialLoginFail(int) {
+  SocialManager::SocialLogOut();
+  ShowButtons();
+}
+
+void Title::LoginStart(eSiteType eType) {
+  Show(Display::Waiting);
+  RecvGlobalData::Instance().m_eLoginSiteType = eType;
+  const engine::GameAccount& account = engine::GameAccount::current();
+  const bool guest = eType == eSiteType::Guest || !account.signedIn();
+  AccountGlue::Login(guest ? RecvGlobalData::GetDeviceKey() : account.userId(), eType, Later(&Title::LoginSuccess),
+                     Later(&Title::LoginFail));
+}
+
+void Title::GuestLogin() { LoginStart(eSiteType::Guest); }
+void Title::GameServiceLogin() { LoginStart(eSiteType::GooglePlay); }
+
+void Title::LoginSuccess(bool bNew) { run(CoGoToScene(bNew ? "CharacterCreation" : SceneChanger::GetStartScene())); }
+
+void Title::LoginFail(int iResult) {
+  constexpr int kOtherAccount = 100;
+  if (iResult == kOtherAccount) return TellPlayer(string_id::AccountHasAvatar, Later(&Title::SocialLogin));
+  TellPlayer(string_id::LoginFailed, Later(&Title::ShowButtons));
+}
+
+// --- a guest who signs in ---
+
+void Title::SocialLogin_IdChange() {
+  Show(Display::Waiting);
+  const auto change = [login = Later(&Title::GameServiceLogin), fail = Later(&Title::IDChangeFail)](bool) {
+    AccountGlue::IDChange(engine::GameAccount::current().userId(), login, fail);
+  };
+  AccountGlue::OnSocialLogin(change, Later(&Title::OnSocialLoginFail));
+}
+
+void Title::IDChangeFail(int iResult) {
+  constexpr int kOldClient = 1000, kHasAvatar = 10000;
+  if (iResult == kHasAvatar) return TellPlayer(string_id::AccountHasAvatar, Later(&Title::GameServiceLogin));
+  TellPlayer(iResult == kOldClient ? string_id::UpdateFirst : string_id::AccountNotChanged,
+             [self = engine::Ref(this)] {
+               if (self) self->run(self->CoIDChangeFail2());
+             });
+}
+
+engine::Routine Title::CoIDChangeFail2() {
+  co_await engine::endOfFrame();
+  co_await engine::waitSeconds(0.5f);  // the dialog has closed by then
+  Ask(string_id::LogInWithout, Later(&Title::GameServiceLogin), Later(&Title::ShowButtons));
+}
+
+// --- on to the game ---
+
+engine::Routine Title::CoGoToScene(std::string strScene) {
+  Show(Display::Blank);
+  if (WantsEventPage(world().clock().now().date())) {
+    m_bEventClosed = false;
+    ShowEventPage();
+    while (!m_bEventClosed) co_await engine::nextFrame();
+  }
+  if (StartTween) StartTween->play(false);
+  co_await engine::waitSeconds(1);
+  SceneChanger::ChangeScene(strScene);
+}
+
+void Title::ShowEventPage() {
+  const CommonCallBack closed = Later(&Title::OnEventClosed);
+  WindowManager* windows = WindowManager::Instance();
+  if (windows == nullptr) return closed();
+  windows->OpenEventPopup(ServerInfo::ms_strEventURL, closed);
+}
+
+}  // namespace client

@@ -1,0 +1,180 @@
+#include "ui/panel_changer.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/graphics/window.h"
+#include "engine/scene/routine.h"
+#include "shell/options/stored_options.h"
+#include "ui/lobby_hooks.h"
+#include "ui/show_object.h"
+#include "ui/window_manager.h"
+#include "ui/windows/window_hooks.h"
+
+namespace client {
+
+void PanelChanger::describe(engine::Description& d) {
+  d.field("m_iBackButtonVisibleDepth", &PanelChanger::m_iBackButtonVisibleDepth);
+  d.field("m_objBackButton", &PanelChanger::m_objBackButton).field("m_listWindow", &PanelChanger::m_listWindow);
+  d.field("decoLeft", &PanelChanger::decoLeft).field("decoRight", &PanelChanger::decoRight);
+  d.operation("OnButtonOpenPanel", &PanelChanger::OnButtonOpenPanel);
+  d.operation("OnButtonBack", &PanelChanger::OnButtonBack).operation("GoLobby", &PanelChanger::GoLobby);
+}
+
+void PanelChanger::onCreate() {
+  if (!Init()) return;
+  StoredOptions::SetFrameColor(StoredOptions::g_colorFrameCurrent);
+  for (std::size_t i = 0; i < m_listWindow.size(); ++i) {
+    PanelBase* panel = m_listWindow[i].get();
+    if (panel == nullptr) continue;
+    m_dicPanelBase.emplace(panel->GetPanelType(), panel);
+    panel->SetPanelIndex(static_cast<std::int32_t>(i));
+    panel->object().setActive(true);
+  }
+  if (m_listWindow.empty()) return;
+
+  constexpr float kWideScreen = 1.6f;
+  const engine::Vec2 screen = engine::screenSize();
+  if (screen.x / screen.y < kWideScreen) {
+    ShowObject(decoLeft, false);
+    ShowObject(decoRight, false);
+  }
+  UpdateBackButton();
+}
+
+void PanelChanger::onStart() {
+  for (const auto& panel : m_listWindow) {
+    if (!panel) continue;
+    panel->object().setActive(false);
+    panel->ResetTweener();
+  }
+}
+
+void PanelChanger::SetEnable(bool bEnable) { m_iDisableCount = std::max(0, m_iDisableCount + (bEnable ? -1 : 1)); }
+
+PanelBase* PanelChanger::PanelAt(std::int32_t iIndex) const {
+  const bool bListed = iIndex >= 0 && iIndex < static_cast<std::int32_t>(m_listWindow.size());
+  return bListed ? m_listWindow[static_cast<std::size_t>(iIndex)].get() : nullptr;
+}
+
+PanelBase* PanelChanger::FindPanel(ePanelType eType) const {
+  const auto panel = m_dicPanelBase.find(eType);
+  return panel == m_dicPanelBase.end() ? nullptr : panel->second.get();
+}
+
+std::int32_t PanelChanger::GetCurrIndex() const { return m_listDepth.empty() ? -1 : m_listDepth.back(); }
+PanelBase* PanelChanger::GetCurPanel() const { return PanelAt(GetCurrIndex()); }
+
+bool PanelChanger::IsPanelTop(ePanelType eType) const {
+  const PanelBase* panel = FindPanel(eType);
+  return panel && panel->GetPanelIndex() == GetCurrIndex();
+}
+
+void PanelChanger::UpdateBackButton() {
+  ShowObject(m_objBackButton, m_iBackButtonVisibleDepth < static_cast<std::int32_t>(m_listDepth.size()));
+}
+
+// --- opening ---
+
+bool PanelChanger::OpenPanel(ePanelType eType, OnCommonFunc funcOnClose) {
+  const PanelBase* panel = FindPanel(eType);
+  return panel && OpenPanel(panel->GetPanelIndex(), std::move(funcOnClose));
+}
+
+bool PanelChanger::OpenPanel(std::int32_t iIndex, OnCommonFunc funcOnClose) {
+  if (!GetEnable() || m_listWindow.empty()) return false;
+  if (iIndex == GetCurrIndex()) return true;
+  PanelBase* top = GetCurPanel();
+  if (top && top->IsClosing()) return false;
+  if (m_listDepth.size() >= 2 && m_listDepth[m_listDepth.size() - 2] == iIndex) {
+    ClosePanel();
+    return true;
+  }
+
+  if (top) top->ClosePanel(false, false);
+  CloseForOther();
+  if (PanelBase* panel = PanelAt(iIndex)) panel->OpenPanel(std::move(funcOnClose));
+  m_listDepth.push_back(iIndex);
+  UpdateBackButton();
+  return true;
+}
+
+// Some panels don't wait on the stack for their return. One that was on top may finish its closing animation.
+void PanelChanger::CloseForOther() {
+  for (const auto& panel : m_listWindow) {
+    if (!panel || !panel->ClosesOnOpenOtherPanel()) continue;
+    const auto place = std::find(m_listDepth.begin(), m_listDepth.end(), panel->GetPanelIndex());
+    if (place != m_listDepth.end()) m_listDepth.erase(place);
+    if (!panel->IsClosing()) panel->ClosePanel(true, false);
+  }
+}
+
+bool PanelChanger::OpenShop(eShopCategory eTab, OnCommonFunc funcOnClose) {
+  const PanelBase* shop = FindPanel(ePanelType::Panel_Shop);
+  if (shop == nullptr) return false;
+  Call(LobbyHooks::Instance().SetShopTab, eTab);
+  return OpenPanel(shop->GetPanelIndex(), std::move(funcOnClose));
+}
+
+void PanelChanger::OnButtonOpenPanel(const std::string& strPanel) {
+  const auto panel = std::find_if(m_listWindow.begin(), m_listWindow.end(), [&strPanel](const auto& listed) {
+    return listed && listed->object().name() == strPanel;
+  });
+  if (panel != m_listWindow.end()) OpenPanel((*panel)->GetPanelIndex());
+}
+
+// --- closing ---
+
+bool PanelChanger::ClosePanel(std::int32_t iIndex) {
+  if (!GetEnable() || m_listWindow.empty()) return false;
+  if (iIndex == -1) iIndex = GetCurrIndex();
+  const bool bListed = iIndex >= 0 && iIndex < static_cast<std::int32_t>(m_listWindow.size());
+  if (bListed) {
+    PanelBase* panel = PanelAt(iIndex);
+    if (panel && !panel->ClosePanel(false, true)) return false;
+    const auto last = std::find(m_listDepth.rbegin(), m_listDepth.rend(), iIndex);
+    if (last != m_listDepth.rend()) m_listDepth.erase(std::next(last).base());
+    UpdateBackButton();
+  }
+  if (PanelBase* top = GetCurPanel()) top->OpenPanel(top->GetCloseCallBack());
+  PlayUISound(1);
+  return bListed;
+}
+
+void PanelChanger::CloseAll(const CommonCallBack& funcFinish, bool bImmediate, bool bNotify) {
+  ShowObject(m_objBackButton, false);
+  const std::vector<std::int32_t> listDepth = m_listDepth;
+  for (auto index = listDepth.rbegin(); index != listDepth.rend(); ++index) {
+    PanelBase* panel = PanelAt(*index);
+    if (panel && panel->IsOpen()) panel->ClosePanel(bImmediate, bNotify);
+  }
+  m_listDepth.clear();
+  Call(funcFinish);
+}
+
+engine::Routine PanelChanger::ProcessCloseAll(std::int32_t iIndex, CommonCallBack funcFinish, bool bNotify) {
+  SetEnable(false);
+  const engine::Ref<PanelBase> panel = PanelAt(iIndex);
+  if (panel) panel->ClosePanel(false, bNotify);
+  while (panel && panel->object().active()) co_await engine::nextFrame();
+  Call(funcFinish);
+  SetEnable(true);
+}
+
+void PanelChanger::OnButtonBack() {
+  if (!GetEnable()) return;
+  if (!IsLobby()) return GoBack();
+  if (PanelBase* top = GetCurPanel()) top->ClickBButton();
+}
+
+void PanelChanger::GoBack() {
+  if (static_cast<std::int32_t>(m_listDepth.size()) > m_iBackButtonVisibleDepth) {
+    ClosePanel();
+  } else if (WindowManager* windows = WindowManager::Instance()) {
+    windows->QuitApplication();
+  }
+}
+
+void PanelChanger::GoLobby() { Call(WindowHooks::Instance().GotoLobbyScene); }
+
+}  // namespace client

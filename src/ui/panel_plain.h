@@ -1,0 +1,20 @@
+#pragma once
+
+#include "ui/panel_base.h"
+
+namespace client {
+
+// A screen that shows its title and leads back, and needs no more.
+class Panel_Plain : public PanelBase {
+ public:
+  void OpenPanel(OnCommonFunc funcOnClose) override;
+  void ClickBButton() override;
+  void SetUIString() override;
+
+  static void describe(engine::Description& d);
+
+ private:
+  std::int64_t m_lTitleID = 0;
+};
+
+}  // namespace client

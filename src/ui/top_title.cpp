@@ -1,0 +1,139 @@
+#include "ui/top_title.h"
+
+#include "engine/ui/grid.h"
+#include "engine/ui/label.h"
+#include "lockstep/frame_timer.h"
+#include "net/web/common_web_packet_process.h"
+#include "shell/tables/data_manager.h"
+#include "shell/tables/string_manager.h"
+#include "ui/lobby_hooks.h"
+#include "ui/lobby_string_ids.h"
+#include "ui/panel_changer.h"
+#include "ui/show_object.h"
+#include "ui/window_manager.h"
+#include "ui/windows/label_text.h"
+
+namespace client {
+namespace {
+
+constexpr engine::Color kMenuColor1{0, 19 / 255.0f, 66 / 255.0f, 1};
+constexpr engine::Color kMenuColor2{1, 1, 0, 1};  // of the chosen tab
+
+}  // namespace
+
+void TopTitle::describe(engine::Description& d) {
+  d.field("gameNameRoot", &TopTitle::gameNameRoot).field("gameOverRoot", &TopTitle::gameOverRoot);
+  d.field("labelUITitle", &TopTitle::labelUITitle).field("m_tableGroupName", &TopTitle::m_tableGroupName);
+  d.field("labelNowGame", &TopTitle::labelNowGame).field("objSeasonRoot", &TopTitle::objSeasonRoot);
+  d.field("labelSeason", &TopTitle::labelSeason).field("labelSeasonCount", &TopTitle::labelSeasonCount);
+  d.field("m_objButtonHome", &TopTitle::m_objButtonHome).field("m_labelButtonHome", &TopTitle::m_labelButtonHome);
+  d.field("m_widgetNameRootAnchorTarget", &TopTitle::m_widgetNameRootAnchorTarget);
+  d.field("labelGameOver", &TopTitle::labelGameOver).field("objWebViewMenu", &TopTitle::objWebViewMenu);
+  d.field("labelMenus", &TopTitle::labelMenus).field("objChoises", &TopTitle::objChoises);
+  d.operation("OnButtonHome", &TopTitle::OnButtonHome).operation("OnEndGame", &TopTitle::OnEndGame);
+  d.operation("OnClick_Menu1", &TopTitle::OnClick_Menu1).operation("OnClick_Menu2", &TopTitle::OnClick_Menu2);
+  d.operation("OnClick_Menu3", &TopTitle::OnClick_Menu3);
+}
+
+void TopTitle::onStart() {
+  SetLabelText(m_labelButtonHome, string_id::Home);
+  SetLabelText(labelGameOver, string_id::GameOver);
+  for (std::size_t i = 0; i < labelMenus.size(); ++i) {
+    SetLabelText(labelMenus[i], string_id::CafeTab + static_cast<std::int64_t>(i));
+  }
+  for (const auto& mark : objChoises) ShowObject(mark, false);
+}
+
+void TopTitle::SetTitleText(std::int64_t lID) { SetLabelText(labelUITitle, lID); }
+void TopTitle::SetTitleText(const std::string& strText) { SetLabelText(labelUITitle, strText); }
+
+void TopTitle::KeepTitleString() {
+  if (labelUITitle) m_strKeepTitle = labelUITitle->text();
+}
+
+void TopTitle::RestoreTitleString() {
+  if (!m_strKeepTitle.empty()) SetTitleText(m_strKeepTitle);
+}
+
+// --- the game's name ---
+
+void TopTitle::RefreshGameName() {
+  const GameInfo* game = DataManager::Instance().GetGameDataNowGame();
+  if (labelNowGame) {
+    labelNowGame->setText(game ? StringManager::GetString(game->m_iTitleID) : "");
+    labelNowGame->layoutNow();
+  }
+  if (game == nullptr) return;
+  ShowObject(objSeasonRoot, game->m_bIsSeason);
+  SetLabelText(labelSeason, string_id::Season);
+  SetLabelText(labelSeasonCount, std::to_string(game->m_iSeasonCount));
+  if (IsShowGameName()) LayOutNames();
+}
+
+void TopTitle::LayOutNames() {
+  for (const auto& widget : m_widgetNameRootAnchorTarget) {
+    if (widget) widget->layoutNow();
+  }
+  if (m_tableGroupName) m_tableGroupName->layoutNow();
+}
+
+void TopTitle::ShowGameName(bool bShow) { ShowObject(gameNameRoot, bShow); }
+bool TopTitle::IsShowGameName() const { return gameNameRoot && gameNameRoot->active(); }
+
+// --- buttons and marks ---
+
+void TopTitle::ShowButtonHome(bool bShow) {
+  ShowObject(m_objButtonHome, bShow);
+  if (m_tableGroupName) m_tableGroupName->layoutNow();
+}
+
+void TopTitle::OnButtonHome() {
+  PanelChanger* panels = PanelChanger::Instance();
+  if (panels == nullptr) return;
+  panels->CloseAll({}, false, true);
+  panels->OpenPanel(ePanelType::Panel_GameSelect);
+}
+
+void TopTitle::ShowGameOver(bool bShow) { ShowObject(gameOverRoot, bShow); }
+void TopTitle::ShowWebviewMenu(bool bShow) { ShowObject(objWebViewMenu, bShow); }
+
+void TopTitle::OnClick_Menu1() { Call(LobbyHooks::Instance().OpenCafeTab, 0); }
+void TopTitle::OnClick_Menu2() { Call(LobbyHooks::Instance().OpenCafeTab, 1); }
+void TopTitle::OnClick_Menu3() { Call(LobbyHooks::Instance().OpenCafeTab, 2); }
+
+void TopTitle::MenuChoise(std::int32_t iTab, bool bSelected) {
+  const auto tab = static_cast<std::size_t>(iTab);
+  if (tab < labelMenus.size() && labelMenus[tab]) labelMenus[tab]->setColor(bSelected ? kMenuColor2 : kMenuColor1);
+  if (tab < objChoises.size()) ShowObject(objChoises[tab], bSelected);
+}
+
+// --- the end of a running game ---
+
+void TopTitle::OnEndGame() {
+  WindowManager* windows = WindowManager::Instance();
+  if (windows == nullptr) return;
+  windows->OpenDialogPopup(ePopupType::Popup_Yesno, string_id::AskEndGame, [self = engine::Ref<TopTitle>(this)] {
+    if (self) self->SendEndGame();
+  });
+}
+
+void TopTitle::SendEndGame() {
+  if (PanelChanger* panels = PanelChanger::Instance()) panels->OnButtonBack();
+  if (CommonWebPacketProcess::g_bSendScore) return;
+
+  const LobbyHooks& hooks = LobbyHooks::Instance();
+  const std::int64_t lScore = hooks.GetNowScore ? hooks.GetNowScore() : 0;
+  const eHeroDefine eHero = hooks.GetNowHeroType ? hooks.GetNowHeroType() : eHeroDefine::None;
+  const auto success = [] {
+    if (WindowManager* windows = WindowManager::Instance()) windows->OpenResultPopup();
+  };
+  const auto fail = [self = engine::Ref<TopTitle>(this)] {
+    WindowManager::OpenDialogPopup_Internet([self] {
+      if (self) self->SendEndGame();
+    });
+  };
+  CommonWebPacketProcess::Instance()->Send_Packet_Score(lScore, eHero, success, fail);
+  FrameTimer::PauseFrame();
+}
+
+}  // namespace client

@@ -1,0 +1,178 @@
+#include "ui/window_manager.h"
+
+#include "engine/input/input.h"
+#include "engine/scene/templates.h"
+#include "engine/scene/world.h"
+#include "engine/ui/ui_camera.h"
+#include "engine/ui/ui_root.h"
+#include "ui/data_loading_popup.h"
+#include "ui/panel_changer.h"
+#include "ui/windows/panel_popup_custom.h"
+
+namespace client {
+
+void WindowManager::describe(engine::Description& d) { d.field("templates", &WindowManager::m_kTemplates); }
+
+void WindowManager::onFrame() {
+  if (engine::Input::current().backPressed()) OnEscape();
+  OpenNextDialog();
+}
+
+void WindowManager::SetUIRoot(engine::UiRoot* kUIRoot, engine::SceneObject* transContents,
+                              engine::UiCamera* kUICamera) {
+  m_kUIRoot = kUIRoot;
+  m_transContents = transContents;
+  m_kUICamera = kUICamera;
+}
+
+engine::SceneObject* WindowManager::GetContentsRoot() const {
+  if (m_transContents) return m_transContents.get();
+  return m_kUIRoot ? &m_kUIRoot->object() : nullptr;
+}
+
+engine::SceneObject* WindowManager::GetWindow(eWindow eKind) const {
+  return m_kWindows[static_cast<std::size_t>(eKind)].get();
+}
+
+bool WindowManager::IsShown(eWindow eKind) const {
+  const engine::SceneObject* window = GetWindow(eKind);
+  return window && window->active();
+}
+
+// --- opening ---
+
+engine::SceneObject* WindowManager::FindTemplate(eWindow eKind) const {
+  const std::string& name = m_kTemplates.strNames[static_cast<std::size_t>(eKind)];
+  return name.empty() ? nullptr : world().templates().find(name);
+}
+
+bool WindowManager::CanOpen(eWindow eKind) const { return !GetWindow(eKind) && m_kUIRoot && FindTemplate(eKind); }
+
+engine::SceneObject* WindowManager::Place(eWindow eKind) {
+  if (!CanOpen(eKind)) return nullptr;
+  const WindowRow& row = RowOf(eKind);
+  if (row.Has(kClosesSetting)) CloseSettingWindow();
+
+  engine::SceneObject* parent = row.eStyle == eWindowStyle::Popup ? &m_kUIRoot->object() : GetContentsRoot();
+  engine::SceneObject* window = world().clone(*FindTemplate(eKind), parent);
+  m_kWindows[static_cast<std::size_t>(eKind)] = window;
+  if (!row.Has(kOwnLayer)) window->setLayerBelow(parent->layer());
+  window->setLocalPosition(engine::Vec3(0));
+  if (!row.Has(kOwnScale)) window->setLocalScale(engine::Vec3(1));
+  if (auto* main = window->get<WindowBase>()) main->SetOwner(*this, eKind);
+  return window;
+}
+
+WindowBase* WindowManager::Open(eWindow eKind, const WindowArguments& kArguments) {
+  return OpenAs<WindowBase>(eKind, [&kArguments](WindowBase& window) { window.OpenWindow(kArguments); });
+}
+
+bool WindowManager::OpenPlain(eWindow eKind) {
+  if (!Place(eKind)) return false;
+  PlayUISound(RowOf(eKind).iOpenSound);
+  return true;
+}
+
+WindowBase* WindowManager::Show(eWindow eKind, WindowArguments kArguments) {
+  const bool bCreated = !GetWindow(eKind);
+  engine::SceneObject* window = bCreated ? Place(eKind) : GetWindow(eKind);
+  auto* main = window ? window->get<WindowBase>() : nullptr;
+  if (main == nullptr) return nullptr;
+
+  const bool bHidden = !window->activeSelf();
+  const bool bEmbedded = kArguments.transRoot != nullptr;
+  const WindowRow& row = RowOf(eKind);
+  const bool bSilent = (row.Has(kHeardIfNew) && !bCreated && !bHidden) ||
+                       (row.Has(kHeardIfHidden) && (bEmbedded || !bHidden));
+  kArguments.bNewOpen = bCreated || bHidden;
+  window->setActive(true);
+  main->OpenWindow(kArguments);
+  if (!bSilent) PlayUISound(row.iOpenSound);
+  return main;
+}
+
+// --- closing ---
+
+bool WindowManager::CloseWindow(eWindow eKind, bool bPlaySound) {
+  const bool bShop = eKind == eWindow::ItemShop || eKind == eWindow::PetShop;
+  if (bShop) Call(WindowHooks::Instance().RestoreZoom);
+  if (eKind == eWindow::Custom) return CloseCustomPopup(false);
+
+  engine::SceneObject* window = GetWindow(eKind);
+  if (window == nullptr) return false;
+  auto* main = window->get<WindowBase>();
+  if (main && main->LeavesByItself() && (main->IsClosing() || !window->activeSelf())) return false;
+  if (main) main->OnCloseWindow();
+  Remove(eKind, main);
+  AfterClose(eKind);
+  if (bPlaySound) PlayUISound(RowOf(eKind).iCloseSound);
+  return true;
+}
+
+void WindowManager::Remove(eWindow eKind, const WindowBase* kMain) {
+  engine::SceneObject* window = GetWindow(eKind);
+  if (window == nullptr) return;
+  const eWindowStyle eStyle = RowOf(eKind).eStyle;
+  const bool bStays = kMain && kMain->LeavesByItself();
+  if (eStyle == eWindowStyle::Screen) {
+    if (!bStays) window->setActive(false);
+    return;
+  }
+  if (!bStays) window->destroy();
+  // A result is still there until the frame's end, so that it can't be opened twice at once.
+  if (bStays || eStyle == eWindowStyle::Popup) Forget(eKind);
+}
+
+void WindowManager::AfterClose(eWindow eKind) {
+  const WindowHooks& hooks = WindowHooks::Instance();
+  switch (eKind) {
+    case eWindow::DialogueOK:
+    case eWindow::DialogueOK2:
+    case eWindow::DialogueYesno: m_eLastDialoguePopupType = ePopupType::Popup_None; break;
+    case eWindow::ItemShop:
+    case eWindow::PetShop: Call(hooks.SetStickEnable, true); break;
+    case eWindow::CustomItem: Call(hooks.SetStickCollider, true); break;
+    case eWindow::Workbook: SendWorkbookReminder(); break;
+    default: break;
+  }
+}
+
+// --- back key ---
+
+void WindowManager::OnEscape() {
+  if (m_iDisableEscapeCount > 0 || DataLoadingPopup::GetIsShowLoadingIcon() || IsBackKeyBlocked()) return;
+  if (m_funcOnEscape) {
+    const CommonCallBack func = m_funcOnEscape;
+    func();
+    m_funcOnEscape = {};
+    return;
+  }
+  const auto& cancelFishing = WindowHooks::Instance().CancelFishing;
+  if (CloseTopWindow() || (cancelFishing && cancelFishing())) return;
+  if (PanelChanger* panels = PanelChanger::Instance()) {
+    panels->OnButtonBack();
+  } else {
+    QuitApplication();
+  }
+}
+
+bool WindowManager::IsBackKeyBlocked() const {
+  constexpr eWindow kBlocking[] = {eWindow::Policy, eWindow::Notification, eWindow::Waiting, eWindow::Continue};
+  return std::any_of(std::begin(kBlocking), std::end(kBlocking), [this](eWindow eKind) { return GetWindow(eKind); });
+}
+
+bool WindowManager::CloseTopWindow() {
+  for (int i = 0; i <= static_cast<int>(eWindow::PetAction); ++i) {
+    const auto eKind = static_cast<eWindow>(i);
+    const engine::SceneObject* window = GetWindow(eKind);
+    // The event's page is closed even where something hides it.
+    if (window == nullptr || (!window->active() && eKind != eWindow::Event)) continue;
+    auto* main = window->get<WindowBase>();
+    if (main == nullptr || !main->TakesBackKey()) continue;
+    main->OnButtonClose();
+    return true;
+  }
+  return false;
+}
+
+}  // namespace client

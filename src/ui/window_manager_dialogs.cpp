@@ -1,0 +1,140 @@
+#include <utility>
+
+#include "engine/scene/world.h"
+#include "engine/ui/ui_root.h"
+#include "shell/tables/string_manager.h"
+#include "ui/top_menu.h"
+#include "ui/window_manager.h"
+#include "ui/windows/dialogue_popup.h"
+#include "ui/windows/panel_popup_custom.h"
+#include "ui/windows/string_ids.h"
+
+// Messages to the player, and what is closed together.
+namespace client {
+namespace {
+
+constexpr eWindow kDialogues[] = {eWindow::DialogueOK, eWindow::DialogueOK2, eWindow::DialogueYesno};
+
+eWindow KindOf(ePopupType eType) {
+  switch (eType) {
+    case ePopupType::Popup_OK: return eWindow::DialogueOK;
+    case ePopupType::Popup_Yesno: return eWindow::DialogueYesno;
+    case ePopupType::Popup_OK_2: return eWindow::DialogueOK2;
+    default: return eWindow::End;
+  }
+}
+
+}  // namespace
+
+bool WindowManager::OpenDialogPopup(ePopupType eType, std::int64_t lMessage, DialoguePopupCallback funcYes,
+                                    DialoguePopupCallback funcNo, std::int64_t lSubMessage) {
+  return OpenDialogPopup(eType, StringManager::GetString(lMessage), StringManager::GetString(lSubMessage),
+                         std::move(funcYes), std::move(funcNo));
+}
+
+bool WindowManager::OpenDialogPopup(ePopupType eType, const std::string& strMessage, const std::string& strSubMessage,
+                                    DialoguePopupCallback funcYes, DialoguePopupCallback funcNo) {
+  CloseBuyPopup();
+  const eWindow eKind = KindOf(eType);
+  if (GetDialogue() || eKind == eWindow::End) return false;
+  const bool bYesno = eType == ePopupType::Popup_Yesno;
+  const bool bOpened = OpenAs<DialoguePopup>(eKind, [&](DialoguePopup& dialogue) {
+    dialogue.SetButtonString(bYesno);
+    dialogue.SetCallback(funcYes, bYesno ? funcNo : funcYes);
+    dialogue.SetMainDesc(strMessage);
+    dialogue.SetSubDesc(strSubMessage);
+  });
+  if (bOpened) m_eLastDialoguePopupType = eType;
+  return bOpened;
+}
+
+void WindowManager::OpenWaitingDialog(std::int64_t lMessage, DialoguePopupCallback funcOk) {
+  m_listWaitingDialog.push_back({lMessage, std::move(funcOk)});
+  OpenNextDialog();
+}
+
+void WindowManager::OpenNextDialog() {
+  if (m_listWaitingDialog.empty() || GetDialogue() || !m_kUIRoot) return;
+  const WaitingDialog next = std::move(m_listWaitingDialog.front());
+  m_listWaitingDialog.erase(m_listWaitingDialog.begin());
+  OpenDialogPopup(ePopupType::Popup_OK, next.lMessage, next.funcOk);
+}
+
+void WindowManager::OpenDialogPopup_Internet(DialoguePopupCallback funcRetry) {
+  if (WindowManager* manager = Instance()) manager->OpenWaitingDialog(string_id::CheckNetwork, std::move(funcRetry));
+}
+
+void WindowManager::OpenDialogPopup_SessionError() {
+  if (WindowManager* manager = Instance()) {
+    manager->OpenWaitingDialog(string_id::SessionEnded, [] { Call(WindowHooks::Instance().GotoFirstScene); });
+  }
+}
+
+void WindowManager::OpenNeedBagExtend() { OpenDialogPopup(ePopupType::Popup_OK, string_id::BagFull); }
+
+engine::SceneObject* WindowManager::GetDialogue() const {
+  for (const eWindow eKind : kDialogues) {
+    if (engine::SceneObject* dialogue = GetWindow(eKind)) return dialogue;
+  }
+  return nullptr;
+}
+
+bool WindowManager::CloseDialoguePopup(bool bOnlyYesno) {
+  const bool bOk = m_eLastDialoguePopupType != ePopupType::Popup_None && m_eLastDialoguePopupType != ePopupType::Popup_Yesno;
+  if (bOnlyYesno && bOk) return true;
+  return std::any_of(std::begin(kDialogues), std::end(kDialogues),
+                     [this](eWindow eKind) { return CloseWindow(eKind, false); });
+}
+
+void WindowManager::AnswerOpenQuestions() {
+  if (engine::SceneObject* dialogue = GetDialogue()) dialogue->get<DialoguePopup>()->OnButtonNo();
+  if (engine::SceneObject* custom = GetWindow(eWindow::Custom)) custom->get<Panel_PopupCustom>()->OnBackClose();
+}
+
+void WindowManager::QuitApplication() {
+  OpenDialogPopup(ePopupType::Popup_Yesno, string_id::AskQuit, [] { engine::World::current().quit(); });
+}
+
+void WindowManager::NotEnoughCoin(OnCommonFunc funcOpenShop, OnCommonFunc funcCloseShop) {
+  NotEnough(string_id::NotEnoughCoin, eShopCategory::Coin, std::move(funcOpenShop), std::move(funcCloseShop));
+}
+
+void WindowManager::NotEnoughJewel(OnCommonFunc funcOpenShop, OnCommonFunc funcCloseShop) {
+  NotEnough(string_id::NotEnoughJewel, eShopCategory::Jewel, std::move(funcOpenShop), std::move(funcCloseShop));
+}
+
+void WindowManager::NotEnough(std::int64_t lMessage, eShopCategory eCategory, OnCommonFunc funcOpenShop,
+                              OnCommonFunc funcCloseShop) {
+  const auto openShop = [eCategory, funcOpenShop = std::move(funcOpenShop), funcCloseShop = std::move(funcCloseShop)] {
+    const auto& openVillageShop = WindowHooks::Instance().OpenVillageShop;
+    TopMenu* topMenu = TopMenu::Instance();
+    const bool bOpened = topMenu ? topMenu->OpenShop(eCategory, funcCloseShop)
+                                 : openVillageShop && openVillageShop(eCategory, funcCloseShop);
+    if (bOpened) Call(funcOpenShop);
+  };
+  OpenDialogPopup(ePopupType::Popup_Yesno, lMessage, openShop);
+}
+
+bool WindowManager::ClearAll() {
+  m_listWaitingDialog.clear();
+  const bool bSetting = CloseSettingWindow();
+  const bool bBuy = CloseBuyPopup();
+  return CloseDialoguePopup(false) || bSetting || bBuy;
+}
+
+void WindowManager::ClearAllJustNull() {
+  for (const eWindow eKind : kDialogues) Forget(eKind);
+  for (const eWindow eKind :
+       {eWindow::Setting, eWindow::Buy, eWindow::ItemBuy, eWindow::Policy, eWindow::Notification}) {
+    Forget(eKind);
+  }
+}
+
+bool WindowManager::CloseForBack() {
+  const bool bSetting = CloseSettingWindow();
+  const bool bDialogue = CloseDialoguePopup(true);
+  return bSetting || bDialogue || GetWindow(eWindow::Buy) || GetWindow(eWindow::Notification) ||
+         GetWindow(eWindow::ItemBuy);
+}
+
+}  // namespace client

@@ -1,0 +1,180 @@
+#include <utility>
+
+#include "engine/core/text.h"
+#include "engine/files/preferences.h"
+#include "engine/scene/world.h"
+#include "net/web/recv_global_data.h"
+#include "shell/services/local_notification.h"
+#include "shell/tables/string_manager.h"
+#include "ui/window_manager.h"
+#include "ui/windows/notification_popup.h"
+#include "ui/windows/string_ids.h"
+
+// The windows of the village and the lobby.
+namespace client {
+namespace {
+
+constexpr float kShopZoom = 4;
+constexpr int kWorkbookNotice = 1001;
+
+engine::DateTime ToLocal(engine::DateTime dateUTC) {
+  return dateUTC.addSeconds(engine::World::current().clock().utcOffsetSeconds());
+}
+
+bool IsQuizLocked() {
+  const RecvGlobalData& data = RecvGlobalData::Instance();
+  return data.GetNowTime() < data.m_dateWorkbookSolvingTime;
+}
+
+}  // namespace
+
+WindowBase* WindowManager::OpenInventory(std::int32_t iCategory, engine::SceneObject* transRoot,
+                                         CommonCallBack funcCancel) {
+  ClosePetInventory(true);
+  return Show(eWindow::Inventory,
+              {.iType = iCategory, .transRoot = transRoot, .funcClose = std::move(funcCancel)});
+}
+
+void WindowManager::ToggleInventory() {
+  if (IsShown(eWindow::Inventory)) {
+    CloseInventory(true);
+  } else {
+    OpenInventory();
+  }
+}
+
+WindowBase* WindowManager::GetInventory(bool bForce) const {
+  const engine::SceneObject* window = bForce || IsShown(eWindow::Inventory) ? GetWindow(eWindow::Inventory) : nullptr;
+  return window ? window->get<WindowBase>() : nullptr;
+}
+
+WindowBase* WindowManager::OpenPetInventory(engine::SceneObject* transRoot, CommonCallBack funcCancel) {
+  CloseInventory(true);
+  return Show(eWindow::PetInventory, {.transRoot = transRoot, .funcClose = std::move(funcCancel)});
+}
+
+void WindowManager::TogglePetInventory() {
+  if (IsShown(eWindow::PetInventory)) {
+    ClosePetInventory(true);
+  } else {
+    OpenPetInventory();
+  }
+}
+
+WindowBase* WindowManager::ShowShop(eWindow eKind, const WindowArguments& kArguments) {
+  const engine::SceneObject* window = GetWindow(eKind);
+  const bool bNew = !window || !window->activeSelf();
+  WindowBase* shop = Show(eKind, kArguments);
+  if (shop == nullptr) return nullptr;
+  const WindowHooks& hooks = WindowHooks::Instance();
+  if (bNew) Call(hooks.SetZoom, kShopZoom);
+  Call(hooks.SetStickEnable, false);
+  return shop;
+}
+
+WindowBase* WindowManager::OpenItemShop(std::int32_t iItemShopType, CommonCallBack funcClose) {
+  return ShowShop(eWindow::ItemShop, {.iType = iItemShopType, .funcClose = std::move(funcClose)});
+}
+
+WindowBase* WindowManager::OpenPetShop(bool bOnlyBaby, CommonCallBack funcClose) {
+  return ShowShop(eWindow::PetShop, {.bFlag = bOnlyBaby, .funcClose = std::move(funcClose)});
+}
+
+WindowBase* WindowManager::OpenPetAction(engine::Component* kPet) {
+  return Show(eWindow::PetAction, {.kSubject = kPet});
+}
+
+void WindowManager::TogglePetAction(engine::Component* kPet) {
+  const engine::SceneObject* window = GetWindow(eWindow::PetAction);
+  if (window && window->activeSelf()) {
+    ClosePetAction(true);
+  } else {
+    OpenPetAction(kPet);
+  }
+}
+
+WindowBase* WindowManager::OpenCustomItem(MMOItemObjectPtr kItem, CommonCallBack funcClose) {
+  return Show(eWindow::CustomItem, {.kItem = std::move(kItem), .funcClose = std::move(funcClose)});
+}
+
+WindowBase* WindowManager::OpenMMOFriend(CommonCallBack funcClose) {
+  return Show(eWindow::Friend, {.funcClose = std::move(funcClose)});
+}
+
+WindowBase* WindowManager::OpenMMOPost(CommonCallBack funcClose) {
+  return Show(eWindow::Post, {.funcClose = std::move(funcClose)});
+}
+
+WindowBase* WindowManager::OpenMMOShop(eShopCategory eCategory, OnCommonFunc funcClose) {
+  return Show(eWindow::Shop, {.iType = static_cast<std::int32_t>(eCategory), .funcClose = std::move(funcClose)});
+}
+
+WindowBase* WindowManager::OpenMMOFeed(std::int64_t lUserIDX, CommonCallBack funcClose) {
+  return Show(eWindow::Feed, {.lID = lUserIDX, .funcClose = std::move(funcClose)});
+}
+
+WindowBase* WindowManager::OpenProfile(std::int64_t lUserIDX, const std::string& strNickname, OnCommonFunc funcClose) {
+  return Show(eWindow::Profile, {.lID = lUserIDX, .strText = strNickname, .funcClose = std::move(funcClose)});
+}
+
+WindowBase* WindowManager::OpenMMOOption(OnCommonFunc funcClose) {
+  return Show(eWindow::Option, {.funcClose = std::move(funcClose)});
+}
+
+WindowBase* WindowManager::OpenChannel(OnCommonFunc funcClose) {
+  return Show(eWindow::Channel, {.funcClose = std::move(funcClose)});
+}
+
+// --- workbook ---
+
+WindowBase* WindowManager::OpenMMOWorkbook(bool bInSchool, std::int32_t iGrade, OnCommonFunc funcClose) {
+  if (!IsWorkbookReady()) return nullptr;
+  WindowBase* workbook =
+      Show(eWindow::Workbook, {.iType = iGrade, .bFlag = bInSchool, .funcClose = std::move(funcClose)});
+  if (workbook) LocalNotification::CancelNotification(kWorkbookNotice);
+  return workbook;
+}
+
+bool WindowManager::IsWorkbookReady() {
+  const std::int32_t iActive = WindowHooks::Instance().iWorkbookActive;
+  if (iActive != 0 || !IsQuizLocked()) return iActive != -1;
+  const std::string time = ToLocal(RecvGlobalData::Instance().m_dateWorkbookSolvingTime).format("yyyy.MM.dd HH:mm");
+  OpenDialogPopup(ePopupType::Popup_OK, engine::fill(StringManager::GetString(string_id::NextQuizAt), {time}), {});
+  return false;
+}
+
+void WindowManager::SendWorkbookReminder() {
+  const bool bAllowed = engine::Preferences::current().getInt(NotificationPopup::g_strREGNotificationKey, 1) != 0;
+  if (!bAllowed || !IsQuizLocked()) return;
+  constexpr double kLater = 60;
+  LocalNotification::SendNotification(
+      StringManager::GetString(string_id::SolveQuiz), StringManager::GetString(string_id::QuizReady),
+      ToLocal(RecvGlobalData::Instance().m_dateWorkbookSolvingTime).addSeconds(kLater), kWorkbookNotice);
+}
+
+// --- results ---
+
+WindowBase* WindowManager::OpenPetReward(MMOPetObjectPtr kPet, CommonCallBackInt funcClose) {
+  return Open(eWindow::PetReward, {.kPet = std::move(kPet), .funcCloseResult = std::move(funcClose)});
+}
+
+WindowBase* WindowManager::OpenTreasureBoxResult(std::int32_t iItemID, std::int32_t iCount, engine::Component* kBox,
+                                                 CommonCallBackInt funcClose) {
+  return Open(eWindow::TreasureBoxResult,
+              {.lID = iItemID, .iCount = iCount, .kSubject = kBox, .funcCloseResult = std::move(funcClose)});
+}
+
+WindowBase* WindowManager::OpenFishingResult(std::int32_t iItemID, CommonCallBack funcClose) {
+  return Open(eWindow::FishingResult, {.lID = iItemID, .funcClose = std::move(funcClose)});
+}
+
+WindowBase* WindowManager::OpenFishingInfo(std::int32_t iArea, CommonCallBack funcClose) {
+  return Open(eWindow::FishingInfo, {.iType = iArea, .funcClose = std::move(funcClose)});
+}
+
+WindowBase* WindowManager::OpenWaterTank(std::int64_t lUserIDX, const std::string& strNickname,
+                                         CommonCallBack funcClose) {
+  return Open(eWindow::WaterTank, {.lID = lUserIDX, .strText = strNickname, .funcClose = std::move(funcClose)});
+}
+
+}  // namespace client

@@ -1,0 +1,44 @@
+#include "ui/windows/dialogue_popup.h"
+
+#include "engine/ui/label.h"
+#include "ui/windows/label_text.h"
+#include "ui/windows/string_ids.h"
+#include "ui/windows/window_hooks.h"
+
+namespace client {
+
+void DialoguePopup::describe(engine::Description& d) {
+  WindowBase::describe(d);
+  d.child("Window/MainDesc", &DialoguePopup::m_labelMainDesc).child("Window/Desc", &DialoguePopup::m_labelSubDesc);
+  d.child("Button_Yes/Price", &DialoguePopup::m_labelYes).child("Button_No/Price", &DialoguePopup::m_labelNo);
+  d.operation("OnButtonYes", &DialoguePopup::OnButtonYes).operation("OnButtonNo", &DialoguePopup::OnButtonNo);
+}
+
+void DialoguePopup::SetButtonString(bool bYesno) {
+  SetLabelText(m_labelYes, bYesno ? string_id::Yes : string_id::Ok);
+  SetLabelText(m_labelNo, bYesno ? string_id::No : string_id::Cancel);
+}
+
+void DialoguePopup::SetCallback(DialoguePopupCallback funcYes, DialoguePopupCallback funcNo) {
+  m_callbackYes = std::move(funcYes);
+  m_callbackNo = std::move(funcNo);
+}
+
+void DialoguePopup::SetMainDesc(const std::string& strText) { SetLabelText(m_labelMainDesc, strText); }
+void DialoguePopup::SetSubDesc(const std::string& strText) { SetLabelText(m_labelSubDesc, strText); }
+
+void DialoguePopup::OnButtonYes() { Answer(m_callbackYes, 2); }
+void DialoguePopup::OnButtonNo() { Answer(m_callbackNo, 3); }
+
+void DialoguePopup::Answer(const DialoguePopupCallback& func, int iSound) {
+  m_bCallbackCall = true;
+  Call(func);
+  PlayUISound(iSound);
+  CloseWindow(false);
+}
+
+void DialoguePopup::onDestroy() {
+  if (!m_bCallbackCall) Call(m_callbackNo);
+}
+
+}  // namespace client

@@ -1,0 +1,16 @@
+#include "ui/windows/label_text.h"
+
+#include "engine/ui/label.h"
+#include "shell/tables/string_manager.h"
+
+namespace client {
+
+void SetLabelText(const engine::Ref<engine::Label>& label, std::string_view strText) {
+  if (label) label->setText(strText);
+}
+
+void SetLabelText(const engine::Ref<engine::Label>& label, std::int64_t lStringID) {
+  if (label) label->setText(StringManager::GetString(lStringID));
+}
+
+}  // namespace client

@@ -1,0 +1,65 @@
+#include "ui/windows/video_popup.h"
+
+#include <utility>
+
+#include "engine/net/http.h"
+#include "engine/ui/label.h"
+#include "engine/ui/sprite_widget.h"
+#include "engine/video/video_player.h"
+#include "ui/windows/label_text.h"
+#include "ui/windows/string_ids.h"
+#include "ui/windows/window_hooks.h"
+
+namespace client {
+
+void VideoPopup::describe(engine::Description& d) {
+  WindowBase::describe(d);
+  d.child("Window/VideoPlayer", &VideoPopup::m_kVideoPlayer).child("Button_OK/Label", &VideoPopup::m_kCloseButtonLabel);
+  d.operation("OnButtonOK", &VideoPopup::OnButtonOK);
+}
+
+void VideoPopup::onCreate() {
+  SetLabelText(m_kCloseButtonLabel, string_id::Close);
+  if (!m_kVideoPlayer) return;
+  m_kVideoPlayer->clip.reset();
+  m_kVideoPlayer->loop = true;
+}
+
+bool VideoPopup::Initialize(std::shared_ptr<const engine::VideoClip> kClip, const std::string& strURL,
+                            CommonCallBack funcOnClose) {
+  m_kCloseCallback = std::move(funcOnClose);
+  if (!m_kVideoPlayer || (!kClip && strURL.empty())) return false;
+  if (kClip) {
+    Play(std::move(kClip));
+  } else {
+    Download(strURL);
+  }
+  return true;
+}
+
+void VideoPopup::Download(const std::string& strURL) {
+  engine::HttpRequest request;
+  request.url = strURL;
+  engine::HttpClient::current().send(std::move(request), [self = engine::Ref(this), strURL](engine::HttpTransfer& film) {
+    if (self && film.succeeded()) self->Play(engine::readVideoClip(film.takeBody(), strURL));
+  });
+}
+
+void VideoPopup::Play(std::shared_ptr<const engine::VideoClip> kClip) {
+  if (!m_kVideoPlayer) return;
+  m_kVideoPlayer->clip = std::move(kClip);
+  m_kVideoPlayer->play();
+  if (auto* screen = m_kVideoPlayer->object().get<engine::TextureWidget>()) screen->setTexture(m_kVideoPlayer->texture());
+}
+
+void VideoPopup::OnButtonOK() {
+  PlayUISound(2);
+  CloseWindow(false);
+}
+
+void VideoPopup::onDisable() {
+  const CommonCallBack func = std::exchange(m_kCloseCallback, {});
+  Call(func);
+}
+
+}  // namespace client

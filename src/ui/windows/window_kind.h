@@ -1,0 +1,54 @@
+#pragma once
+
+#include <cstdint>
+
+namespace client {
+
+// Every window that the window manager opens, in the order in which the back key closes them.
+enum class eWindow : std::uint8_t {
+  WaterTank,
+  Profile,
+  Buy,
+  ItemBuy,
+  Custom,
+  DialogueOK,
+  DialogueOK2,
+  DialogueYesno,
+  Result,
+  BattleResult,
+  TreasureBoxResult,
+  PetReward,
+  FishingResult,
+  FishingInfo,
+  Ranking,
+  Input,
+  Count,
+  BuyFashion,
+  Feed,
+  Friend,
+  Post,
+  Shop,
+  Option,
+  Channel,
+  Workbook,
+  CustomItem,
+  ItemShop,
+  PetShop,
+  Event,
+  Inventory,
+  PetInventory,
+  PetAction,
+  // While one of these is open the back key does nothing.
+  Policy,
+  Notification,
+  Waiting,
+  Continue,
+  // It passes these by.
+  Setting,
+  Video,
+  DataLoading,
+  End
+};
+inline constexpr int kWindowCount = static_cast<int>(eWindow::End);
+
+}  // namespace client

@@ -1,0 +1,116 @@
+#include "avatar/creation/creation_editor.h"
+
+#include <gtest/gtest.h>
+
+#include "avatar/creation/classes.h"
+#include "avatar/creation/random_avatar.h"
+#include "engine/core/random.h"
+#include "engine/scene/tree_reader.h"
+#include "engine/ui/button.h"
+#include "engine/ui/classes.h"
+#include "engine/ui/label.h"
+#include "engine/ui/progress_bar.h"
+#include "engine/ui/toggle.h"
+#include "tests/avatar/avatar_fixture.h"
+#include "ui/classes.h"
+
+namespace client {
+namespace {
+
+// The real panels around the real avatar, without an account behind them.
+struct TestEditor : CreationEditor {
+  void OnCreate() override {}
+  void Start(int iPresetID) { StartEditing(iPresetID); }
+  MMOCustomActor& Actor() { return *m_kActor; }
+  static void describe(engine::Description& d) { CreationEditor::describe(d); }
+};
+
+struct CreationEditorTest : testing::Test {
+  CreationEditorTest() {
+    engine::registerUiClasses();
+    registerInterfaceClasses();
+    registerAvatarCreationClasses();
+    engine::registerClasses<TestEditor>();
+    engine::Random::shared().seed(7);
+    const std::string scene = R"({"children": [
+      {"name": "Avatar", "include": "things/avatar"},
+      {"name": "Creation", "include": "windows/creation_panels", "CharacterCreation": {"enabled": false},
+       "TestEditor": {"m_kActor": "/Avatar"}}]})";
+    EXPECT_TRUE(engine::readScene(avatar.world, scene, "creation"));
+    editor = avatar.world.findFirst<TestEditor>();
+    editor->Start(1);
+  }
+  const MMOUserCustomData& record() { return *editor->GetUserCustomData(); }
+  engine::SceneObject& at(const char* path) { return *editor->object().find(path); }
+
+  AvatarWorld avatar;
+  TestEditor* editor = nullptr;
+};
+
+TEST_F(CreationEditorTest, TheFirstPresetIsPutOnByItsToggle) {
+  ASSERT_NE(editor->GetUserCustomData(), nullptr);
+  EXPECT_EQ(record(), editor->Actor().GetCustomData());
+  EXPECT_GT(record().Cloth(eMMOClothPart::Eye).fashionID, 0);
+  EXPECT_FALSE(at("Panel_MainMenu/Grid_TopButton/Button_Undo").get<engine::Button>()->enabled());
+}
+
+TEST_F(CreationEditorTest, AnotherPresetComesInTheSameClothes) {
+  const MMOUserCustomData first = record();
+  editor->OnPresetSelected(2);
+  for (std::size_t i = 0; i < first.clothData.size(); ++i) {
+    if (IsFaceSlot(i)) continue;
+    EXPECT_EQ(record().clothData[i].fashionID, first.clothData[i].fashionID) << i;
+  }
+  EXPECT_NE(record(), first);
+  editor->OnCustomUndo();
+  EXPECT_EQ(record(), first);
+  editor->OnCustomRedo();
+  EXPECT_NE(record(), first);
+}
+
+TEST_F(CreationEditorTest, RandomLooksKeepTheClothesAndResetReturnsToThePreset) {
+  const MMOUserCustomData preset = record();
+  for (int i = 0; i < 25; ++i) {
+    editor->OnRandomizePreset();
+    EXPECT_GT(record().Cloth(eMMOClothPart::Eye).fashionID, 0) << "nobody goes without eyes";
+    EXPECT_EQ(record().Cloth(eMMOClothPart::Upper), preset.Cloth(eMMOClothPart::Upper));
+  }
+  int steps = 0;
+  while (at("Panel_MainMenu/Grid_TopButton/Button_Undo").get<engine::Button>()->enabled()) {
+    editor->OnCustomUndo();
+    ++steps;
+  }
+  EXPECT_EQ(steps, CustomHistory::MAX_UNDO - 1);
+  editor->OnCustomReset();
+  EXPECT_EQ(record(), preset);
+}
+
+TEST_F(CreationEditorTest, SavedLooksCanBeLoaded) {
+  EXPECT_FALSE(at("Panel_MainMenu/Grid_TopButton/Button_Load").get<engine::Button>()->enabled());
+  const MMOUserCustomData saved = record();
+  editor->OnCustomSave();
+  editor->OnRandomizePreset();
+  editor->OnCustomLoad();
+  EXPECT_EQ(record(), saved);
+}
+
+TEST_F(CreationEditorTest, ASliderChangesTheAvatarAndAsksForOneStepAtItsEnd) {
+  editor->OnSetPage(eMMOCharacterCreationUIPage::Customizing);
+  auto* slider = at("Panel_Custom").getBelow<engine::Slider>();
+  ASSERT_NE(slider, nullptr);
+  const engine::Ref<engine::SceneObject> group = slider->object().parent()->parent()->parent();
+  const MMOUserCustomData before = record();
+  slider->setValue(1);
+  slider->setValue(0.5f);
+  EXPECT_EQ(editor->Actor().GetCustomData().bodyValues[0], 128) << "halves go to the even number";
+  slider->setValue(0);
+  EXPECT_EQ(record(), before) << "no step while the finger moves";
+  slider->onDragFinished.invoke(*slider);
+  EXPECT_EQ(record().bodyValues[0], 0);
+  editor->OnCustomUndo();
+  EXPECT_TRUE(group) << "the groups stay and show the older record";
+  EXPECT_NEAR(at("Panel_Custom").getBelow<engine::Slider>()->value(), 128 / 255.0f, 0.001f);
+}
+
+}  // namespace
+}  // namespace client

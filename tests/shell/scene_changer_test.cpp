@@ -1,0 +1,56 @@
+#include "shell/scene_changer.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/files/preferences.h"
+#include "engine/scene/world.h"
+#include "engine/ui/tween_player.h"
+#include "engine/ui/tweens.h"
+#include "net/web/recv_global_data.h"
+#include "shell/fade_scene.h"
+
+namespace client {
+namespace {
+
+TEST(SceneChangerTest, StartScenesBelongToAccounts) {
+  engine::Preferences preferences;
+  std::string& id = RecvGlobalData::Instance().m_strID;
+  id = "anna";
+  SceneChanger::SetStartScene("MyRoom");
+  EXPECT_EQ(SceneChanger::GetStartScene(), "MyRoom");
+  id = "ben";
+  EXPECT_EQ(SceneChanger::GetStartScene(), "Lobby");
+  id.clear();
+  SceneChanger::SetStartScene("Village");
+  EXPECT_EQ(SceneChanger::GetStartScene(), "Lobby");
+  EXPECT_EQ(preferences.getText("anna_Start_Scene"), "MyRoom");
+}
+
+TEST(FadeSceneTest, TheCurtainGoesAfterOpeningAndStaysAfterClosing) {
+  engine::World world{engine::Clock::Source::Manual};
+  engine::SceneObject& curtain = *world.create("Curtain");
+  curtain.add<engine::TweenScale>()->setDuration(0.5f);
+  curtain.add<engine::TweenPlayer>();
+  FadeScene& fade = *curtain.add<FadeScene>();
+  const auto pass = [&world] {
+    for (int i = 0; i < 10; ++i) world.step(0.1f, 0);
+  };
+  std::string heard;
+  fade.SetFade(false, [&] { heard += "closed "; });
+  EXPECT_EQ(heard, "");
+  pass();
+  EXPECT_TRUE(curtain.active());
+  // Whoever waits for a fade hears of it, though another has taken its place.
+  fade.SetFade(true, [&] { heard += "first "; });
+  fade.SetFade(true, [&] { heard += "second "; });
+  pass();
+  EXPECT_EQ(heard, "closed first second ");
+  EXPECT_FALSE(curtain.active());
+
+  bool done = false;
+  world.create("Plain")->add<FadeScene>()->SetFade(true, [&] { done = true; });
+  EXPECT_TRUE(done);
+}
+
+}  // namespace
+}  // namespace client

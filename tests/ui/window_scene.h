@@ -1,0 +1,81 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/core/text.h"
+#include "engine/device/classes.h"
+#include "engine/files/files.h"
+#include "engine/files/preferences.h"
+#include "engine/ui/label.h"
+#include "engine/video/classes.h"
+#include "net/web/recv_global_data.h"
+#include "shell/tables/string_manager.h"
+#include "shell/tables/table_source.h"
+#include "tests/engine/ui/ui_scene.h"
+#include "ui/classes.h"
+#include "ui/ui_root_setter.h"
+#include "ui/window_manager.h"
+
+namespace client {
+
+// A scene with the window manager and the client's own templates. What is heard, and what callbacks say, is noted in
+// one line.
+class WindowScene : public engine::UiScene, protected TableSource {
+ protected:
+  WindowScene() {
+    engine::registerDeviceClasses();
+    engine::registerVideoClasses();
+    registerInterfaceClasses();
+    StringManager::g_eCurrLanguage = kUnknownLanguage;
+    RecvGlobalData::SetInstance(nullptr);
+    WindowHooks::Instance() = {};
+    WindowHooks::Instance().PlayUISound = [this](int iIndex) { note("sound" + std::to_string(iIndex)); };
+    world.templates().setSource([](const std::string& name) -> std::optional<std::string> {
+      if (name == "windows/Panel_Setting") return "{}";  // its classes stand above these
+      return engine::readFile(CLIENT_ROOT "/content/" + name + ".json");
+    });
+    root->add<UIRootSetter>();
+    openInterface(world);
+    step();
+  }
+  ~WindowScene() override { WindowHooks::Instance() = {}; }
+
+  // Every text reads as its id.
+  std::optional<std::string> LoadBuiltInText(const std::string& path) override {
+    if (path != "Strings/english/UI_english") return std::nullopt;
+    std::string texts = "<?xml version=\"1.0\"?><texts";
+    for (const int id : {20100001, 20100002, 20100003, 20100004, 20100031, 20100125, 20100192, 20100249, 20100450,
+                         20200001, 20200011, 20200015, 20200093, 20200106, 20200147, 20200176, 20200189, 210346, 240159}) {
+      texts += " s" + std::to_string(id) + "=\"" + std::to_string(id) + (id == 20200176 ? " {0}" : "") + "\"";
+    }
+    return texts + "/>";
+  }
+  std::optional<std::string> LoadBundleText(const std::string&, const std::string&) override { return std::nullopt; }
+
+  void note(const std::string& text) { heard += (heard.empty() ? "" : " ") + text; }
+  CommonCallBack noting(const std::string& text) {
+    return [this, text] { note(text); };
+  }
+  std::string takeHeard() { return std::exchange(heard, {}); }
+
+  WindowManager& windows() { return *WindowManager::Instance(); }
+  std::string textAt(eWindow eKind, std::string_view path) {
+    const engine::SceneObject* window = windows().GetWindow(eKind);
+    const auto* label = window ? window->find<engine::Label>(path) : nullptr;
+    return label ? label->text() : "nothing";
+  }
+  void pressBack() { key("Escape"); }
+  void tapOn(eWindow eKind, std::string_view path) {
+    const engine::SceneObject* button = windows().GetWindow(eKind)->find(path);
+    ASSERT_TRUE(button) << path;
+    tap(engine::Vec2(button->position()) * 360.0f);
+  }
+
+  engine::Preferences preferences;
+  engine::Style style{*engine::readFile(CLIENT_ROOT "/content/ui/style.json")};
+  std::string heard;
+};
+
+}  // namespace client
