@@ -177,6 +177,7 @@ std::optional<Vec2> Robot::findObject(std::string_view path) const {
 
 void Robot::finger(Vec2 from, Vec2 to, int frames) {
   engine::Input& input = application_.input();
+  input.setTouchDevice(true);
   input.add({.type = InputEvent::Type::FingerDown, .position = from});
   frame();
   for (int i = 1; i <= frames; ++i) {

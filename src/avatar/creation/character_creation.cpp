@@ -5,7 +5,9 @@
 #include "engine/core/random.h"
 #include "engine/scene/world.h"
 #include "foundation/game_util.h"
+#include "foundation/sound/sound_manager.h"
 #include "net/web/common_web_packet_process.h"
+#include "shell/bundles/bundle_manager.h"
 #include "shell/fade_scene.h"
 #include "shell/scene_changer.h"
 #include "shell/tables/game_table_data_loader.h"
@@ -42,6 +44,8 @@ void CharacterCreation::onStart() { run(Load()); }
 
 engine::Routine CharacterCreation::Load() {
   if (m_kActor) m_kActor->object().setActive(false);
+  co_await BundleManager::Initialize();
+  SoundManager::Instance()->PlayBGM_MMO("BGM00", true);
   GameTableDataLoader::Instance().RealStart();
   while (!GameTableDataLoader::ms_bDone) co_await engine::nextFrame();
   MMOResourceTableManager::Instance().Initialize();

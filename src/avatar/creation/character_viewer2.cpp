@@ -9,6 +9,7 @@
 #include "avatar/record/mmo_resource_table_manager.h"
 #include "engine/core/text.h"
 #include "engine/scene/world.h"
+#include "shell/bundles/bundle_manager.h"
 #include "shell/tables/game_table_data_loader.h"
 #include "shell/tables/game_table_data_util.h"
 
@@ -60,6 +61,7 @@ void MMOCharacterViewer2::onStart() { run(Load()); }
 
 engine::Routine MMOCharacterViewer2::Load() {
   if (m_kActor) m_kActor->object().setActive(false);
+  co_await BundleManager::Initialize();
   GameTableDataLoader::Instance().RealStart();
   while (!GameTableDataLoader::ms_bDone) co_await engine::nextFrame();
   MMOResourceTableManager::Instance().Initialize();

@@ -17,6 +17,7 @@ class MMOCharacterViewer2 : public CreationEditor {
   const MMOCharacterCreationTable& GetTable() const override { return m_kCharacterCreationTable; }
   bool KeepsClothes() const override { return false; }
   void Randomize(MMOUserCustomData& kRecord) const override;
+  void SetUIButtons() override {}
 
  private:
   engine::Routine Load();

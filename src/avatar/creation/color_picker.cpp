@@ -107,7 +107,8 @@ void MMOCharacterViewerColorPickerUI::PaintField() {
     picker->setLocalPosition({field.x + pickerPos.x * field.width, field.y + pickerPos.y * field.height, 0});
   }
   const float hue = hueSlider ? hueSlider->value() : 0;
-  if (hue == m_fPaintedHue) return;
+  // A picker that hasn't been shown yet is painted when it is.
+  if (!m_kFieldTexture || hue == m_fPaintedHue) return;
   m_fPaintedHue = hue;
   engine::Image image(kFieldPixels, kFieldPixels);
   for (int y = 0; y < kFieldPixels; ++y) {

@@ -52,6 +52,7 @@ class CreationEditor : public engine::Component,
   // Whether another preset comes in the clothes of the one before.
   virtual bool KeepsClothes() const { return true; }
   virtual void Randomize(MMOUserCustomData& kRecord) const;
+  virtual void SetUIButtons();
 
   engine::Ref<MMOCustomActor> m_kActor;
   engine::Ref<MMOCharacterCreationMainMenuPanel> m_kMainMenuPanel;
@@ -59,7 +60,6 @@ class CreationEditor : public engine::Component,
  private:
   void ApplyStep(const MMOUserCustomData& kRecord);  // to the avatar, as a new step of the history
   void ShowCurrent();                                // after a move in the history
-  void SetUIButtons();
   void RefreshDetail();
 
   engine::Ref<MMOCharacterCreationPresetPanel> m_kPresetPanel;

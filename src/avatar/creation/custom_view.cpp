@@ -38,7 +38,10 @@ MMOCharacterCreationDetailGroup* MMOCharacterCreationCustomView::NextGroup(const
     const auto& original = IsSlider(kDetail)                    ? m_kSliderGroup
                            : kDetail.type == eDetailType::Cloth ? clothes
                                                                 : m_kColorGroup;
-    if (original) group = world().clone(*original, m_kContent.get());
+    if (original) {
+      group = world().clone(*original, m_kContent.get());
+      group->setLayerBelow(m_kContent->layer());
+    }
   }
   ++iNext;
   return group ? group->get<MMOCharacterCreationDetailGroup>() : nullptr;
@@ -65,8 +68,13 @@ void MMOCharacterCreationCustomView::RefreshDetail(std::span<const std::string> 
       continue;
     }
     MMOCharacterCreationDetailGroup* group = NextGroup(*detail, bRecreateDetailGroup, bHasScrollBar, next);
+    openSliders = nullptr;
     if (group == nullptr) continue;
-    group->Initialize(context);
+    group->object().setActive(true);
+    if (!group->Initialize(context)) {  // nothing to choose: no room either
+      group->object().setActive(false);
+      continue;
+    }
     group->object().setLocalPosition({group->object().localPosition().x, -y, 0});
     y += group->Height() + DETAIL_GROUP_GAP;
     openSliders = IsSlider(*detail) ? dynamic_cast<MMOCharacterCreationDetailSliderGroup*>(group) : nullptr;

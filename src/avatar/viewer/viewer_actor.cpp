@@ -31,13 +31,18 @@ void MMOCharacterViewerActor::EquipCloth(const Clothes& arrCloth, int iClothColo
                                          bool bSkipSameCloth) {
   const Clothes clothes = arrCloth;  // it may be the own record's, which changes meanwhile
   for (std::size_t i = 0; i < clothes.size(); ++i) {
-    if (clothes[i].clothID > 0) {
-      EquipCloth(clothes[i].clothID, iClothColorIndex, bRevertToOriginalColor, false, bSkipSameCloth);
-    } else {
-      _UnequipCloth(static_cast<eMMOClothPart>(i + 1), false);
-    }
+    DressSlot(i, clothes[i].clothID, iClothColorIndex, bRevertToOriginalColor, bSkipSameCloth);
   }
   UpdateMisc();
+}
+
+void MMOCharacterViewerActor::DressSlot(std::size_t iSlot, std::int32_t iClothID, int iClothColorIndex,
+                                        bool bRevertToOriginalColor, bool bSkipSameCloth) {
+  if (iClothID > 0) {
+    EquipCloth(iClothID, iClothColorIndex, bRevertToOriginalColor, false, bSkipSameCloth);
+  } else {
+    _UnequipCloth(static_cast<eMMOClothPart>(iSlot + 1), false);
+  }
 }
 
 bool MMOCharacterViewerActor::UnequipCloth(std::int32_t iClothID, bool bUpdateMisc) {
@@ -67,7 +72,16 @@ bool MMOCharacterViewerActor::UnequipItem_ForViewer(std::int32_t iItemResourceID
 void MMOCharacterViewerActor::DressRecord() {
   const auto colors = m_kUserCustomData.skinColors;
   for (std::size_t i = 0; i < colors.size(); ++i) SetSkinColor(static_cast<std::int32_t>(i), colors[i]);
-  EquipCloth(m_kUserCustomData.clothData, 0, false, false);
+  const Clothes clothes = m_kUserCustomData.clothData;
+  for (std::size_t i = 0; i < clothes.size(); ++i) {
+    // Presets name fashions; what was put on here has none.
+    if (clothes[i].fashionID > 0) {
+      EquipFashion(clothes[i].fashionID, clothes[i].useOriginalColor, false);
+    } else {
+      DressSlot(i, clothes[i].clothID, 0, false, false);
+    }
+  }
+  UpdateMisc();
   const auto items = m_kUserCustomData.equipItemID;
   for (const std::int32_t item : items) {
     if (item > 0) EquipItem_ForViewer(item);

@@ -33,6 +33,9 @@ class MMOCharacterViewerActor : public MMOCustomActor {
   void DressRecord() override;
 
  private:
+  void DressSlot(std::size_t iSlot, std::int32_t iClothID, int iClothColorIndex, bool bRevertToOriginalColor,
+                 bool bSkipSameCloth);
+
   std::array<int, kClothSlotCount> m_arrClothColorIndex{};
 };
 

@@ -34,8 +34,7 @@ struct CreationEditorTest : testing::Test {
     engine::Random::shared().seed(7);
     const std::string scene = R"({"children": [
       {"name": "Avatar", "include": "things/avatar"},
-      {"name": "Creation", "include": "windows/creation_panels", "CharacterCreation": {"enabled": false},
-       "TestEditor": {"m_kActor": "/Avatar"}}]})";
+      {"name": "Creation", "include": "windows/creation_panels", "TestEditor": {"m_kActor": "/Avatar"}}]})";
     EXPECT_TRUE(engine::readScene(avatar.world, scene, "creation"));
     editor = avatar.world.findFirst<TestEditor>();
     editor->Start(1);
@@ -102,11 +101,11 @@ TEST_F(CreationEditorTest, ASliderChangesTheAvatarAndAsksForOneStepAtItsEnd) {
   const MMOUserCustomData before = record();
   slider->setValue(1);
   slider->setValue(0.5f);
-  EXPECT_EQ(editor->Actor().GetCustomData().bodyValues[0], 128) << "halves go to the even number";
+  EXPECT_EQ(editor->Actor().GetCustomData().faceValues[0], 128) << "halves go to the even number";
   slider->setValue(0);
   EXPECT_EQ(record(), before) << "no step while the finger moves";
   slider->onDragFinished.invoke(*slider);
-  EXPECT_EQ(record().bodyValues[0], 0);
+  EXPECT_EQ(record().faceValues[0], 0);
   editor->OnCustomUndo();
   EXPECT_TRUE(group) << "the groups stay and show the older record";
   EXPECT_NEAR(at("Panel_Custom").getBelow<engine::Slider>()->value(), 128 / 255.0f, 0.001f);
