@@ -188,10 +188,12 @@ void WidgetUpdate::orderWidgets(Panel& panel) {
 void WidgetUpdate::redrawIfChanged(Panel& panel) {
   const Clip clip = clipOf(panel);
   const DrawnPanel now{panel.visibleAlpha(), screenSize().y, clip.area, clip.softness};
+  // Of what can't be seen nothing is drawn that could be changed in place.
+  const bool seen = now.alpha >= kFaintest;
   if (!panel.stale_ && now.alpha == panel.drawn_.alpha && now.pixels == panel.drawn_.pixels &&
       same(now.clip, panel.drawn_.clip) && now.softness == panel.drawn_.softness &&
       std::all_of(panel.changed_.begin(), panel.changed_.end(),
-                  [&](Widget* widget) { return redrawInPlace(panel, *widget, clip.on); })) {
+                  [&](Widget* widget) { return !seen || redrawInPlace(panel, *widget, clip.on); })) {
     panel.changed_.clear();
     return;
   }
@@ -249,6 +251,7 @@ bool WidgetUpdate::redrawInPlace(Panel& panel, Widget& widget, bool clipped) {
   fresh.setPixelsPerUnit(now.pixels / UiRoot::kHeight);
   draw(widget, fresh, now.alpha);
   vertices = fresh.vertices();
+  if (vertices.empty() && drawn.room == 0) return true;
   if (vertices.size() > drawn.room) drawn.wantedRoom = vertices.size() + 24;
 
   // All shapes are rows of quads, but for those that somebody else has made.

@@ -32,7 +32,6 @@ class EffectBase : public engine::Component {
 
   void ResetParameter();
   void ReserveAutoDestruction();
-  void Expired();
   void Apply(const Pose& pose);
   Pose PoseAt(float t) const;
   void FaceCamera();

@@ -62,6 +62,13 @@ TEST_F(DrawingTest, DepthPanelsClipsAndTransparencyDecideWhatIsSeen) {
   EXPECT_EQ(pixelAt({0, 0}), (Color32{255, 0, 0, 255}));
   root->get<Panel>()->setAlpha(0);
   EXPECT_EQ(pixelAt({0, 0}), (Color32{0, 0, 0, 255})) << "the outermost panel hides the whole interface";
+  blue->setColor(parseColor("#FFFF00"));  // what changes meanwhile is seen afterwards
+  blue->setDepth(1);
+  step();
+  blue->setColor(parseColor("#00FFFF"));
+  step();
+  root->get<Panel>()->setAlpha(1);
+  EXPECT_EQ(pixelAt({0, 0}), (Color32{0, 255, 255, 255}));
 }
 
 TEST_F(DrawingTest, MeshEffectsAndFadedParentsReachTheirWidgets) {
