@@ -29,13 +29,15 @@ def main():
     scale = {"ns": 1, "us": 1e3, "ms": 1e6, "s": 1e9}
     print(f"{'benchmark':<58}{'time':>12}{'peer':>12}{'ratio':>8}")
     for program in sorted(path for path in folder.iterdir() if path.is_file()):
-        times = {row["name"]: row["real_time"] * scale[row["time_unit"]] for row in run(program, pattern)}
+        rows = run(program, pattern)
+        times = {row["name"]: row["real_time"] * scale[row["time_unit"]] for row in rows}
+        memory = {row["name"]: f"{row['MB']:.1f} MB" for row in rows if "MB" in row}
         for name, time in times.items():
             if name.endswith("/peer"):
                 continue
             peer = times.get(name + "/peer")
             columns = (duration(peer), f"{time / peer:.2f}") if peer else ("-", "-")
-            print(f"{name:<58}{duration(time):>12}{columns[0]:>12}{columns[1]:>8}", flush=True)
+            print(f"{name:<58}{duration(time):>12}{columns[0]:>12}{columns[1]:>8}  {memory.get(name, '')}".rstrip(), flush=True)
 
 
 if __name__ == "__main__":

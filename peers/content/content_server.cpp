@@ -5,6 +5,7 @@
 #include "engine/core/text.h"
 #include "engine/data/zip.h"
 #include "engine/files/files.h"
+#include "peers/content/quiz_picture.h"
 #include "peers/store/store.h"
 
 namespace peers {
@@ -44,6 +45,12 @@ HttpServer::Reply ContentServer::answer(const HttpServer::Request& request) cons
   if (path.starts_with("portrait/")) {
     const std::string name = "Portrait/" + std::string(path.substr(path.find('/') + 1));
     return found(store_.database.find<std::string>("SELECT bytes FROM upload WHERE name = ?", name));
+  }
+  if (path.starts_with("workbook/")) {
+    constexpr std::int64_t kMost = 100;
+    const auto balls = engine::parseInt(path.substr(path.find('/') + 1, path.find('.') - path.find('/') - 1));
+    return found(balls && *balls > 0 && *balls <= kMost ? std::optional(drawQuizPicture(static_cast<int>(*balls)))
+                                                        : std::nullopt);
   }
   if (path.starts_with("page/") || path.starts_with("cafe/")) {
     return {200, pageFor(path), {{"Content-Type", "text/html; charset=utf-8"}}, {}};

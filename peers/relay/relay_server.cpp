@@ -39,6 +39,7 @@ std::string RelayServer::command(std::string_view line) {
 }
 
 void RelayServer::accept(std::unique_ptr<engine::TcpSocket> socket) {
+  service_.advance(secondsNow());  // a newcomer isn't silent for as long as the service was idle
   auto connection = std::make_unique<Connection>(Connection{std::move(socket)});
   engine::TcpSocket& line = *connection->socket;
   line.setNoDelay(true);

@@ -5,6 +5,10 @@
 #include <string>
 #include <string_view>
 
+namespace engine {
+class IoThread;
+}
+
 namespace peers {
 
 class Store;
@@ -13,7 +17,7 @@ class Store;
 // the client's process.
 class LocalServers {
  public:
-  struct Ports {  // 0 takes a free one
+  struct Ports {     // 0 takes a free one
     int web = 8080;  // web game server, content server and control
     int village = 12002;
     int cardBattle = 12100;
@@ -44,10 +48,10 @@ class LocalServers {
 
  private:
   class Servers;
-  struct Command;
 
   void runThere(const std::function<void()>& function);
 
+  std::shared_ptr<engine::IoThread> thread_;
   std::unique_ptr<Servers> servers_;
 };
 

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 
+#include "engine/core/log.h"
 #include "engine/core/math.h"
 #include "engine/data/json.h"
 #include "peers/store/account.h"
@@ -47,8 +48,8 @@ PlayerLook StorePlayers::lookOf(std::int64_t idx) const {
       std::copy(colors.begin(), colors.end(), fashion.colors->begin());
     }
   }
-  for (const auto& [slot, item] :
-       db.all<std::uint8_t, std::int32_t>("SELECT equip, id FROM item WHERE owner = ? AND equip BETWEEN 1 AND 6", idx)) {
+  for (const auto& [slot, item] : db.all<std::uint8_t, std::int32_t>(
+           "SELECT equip, id FROM item WHERE owner = ? AND equip BETWEEN 1 AND 6", idx)) {
     look.held.push_back({slot, item});
   }
   return look;
@@ -56,7 +57,8 @@ PlayerLook StorePlayers::lookOf(std::int64_t idx) const {
 
 Player StorePlayers::player(std::int64_t idx) {
   Player player;
-  const auto name = store_.database.find<std::string>("SELECT name FROM account WHERE idx = ? AND name IS NOT NULL", idx);
+  const auto name =
+      store_.database.find<std::string>("SELECT name FROM account WHERE idx = ? AND name IS NOT NULL", idx);
   player.name = name.value_or("");
   player.look = lookOf(name ? idx : kFirstSeed);
   const auto pet =
@@ -65,6 +67,13 @@ Player StorePlayers::player(std::int64_t idx) {
   return player;
 }
 
-void StorePlayers::addCoins(std::int64_t idx, std::int64_t amount) { Account(store_, idx).add(Money::Coin, amount); }
+void StorePlayers::addCoins(std::int64_t idx, std::int64_t amount) {
+  try {
+    Account(store_, idx).add(Money::Coin, amount);
+  } catch (const DatabaseError& error) {
+    engine::logError("User " + std::to_string(idx) + " doesn't get " + std::to_string(amount) +
+                     " coins: " + error.what());
+  }
+}
 
 }  // namespace peers

@@ -25,21 +25,22 @@ Account Account::create(Store& store, std::string_view id, std::int64_t siteType
 
 void Account::makeCharacter(std::string_view name, std::string_view body, std::string_view fashion) {
   store_->database.run(
-      "UPDATE account SET name = ?, body = ?, coin = 1000, jewel = 10, heart = ?, max_inven_count = ?, "
-      "warehouse_supply_limit = ? WHERE idx = ?",
-      name, body, Limits::kHearts, Limits::kBag, Limits::kTank, idx_);
+      "UPDATE account SET name = ?, body = ?, coin = 1000, jewel = 10, heart = ?, last_heart_upd_date = ?, "
+      "max_inven_count = ?, warehouse_supply_limit = ? WHERE idx = ?",
+      name, body, Limits::kHearts, store_->today(), Limits::kBag, Limits::kTank, idx_);
   store_->database.run(
       "INSERT OR IGNORE INTO fashion (owner, id, equip, color) "
-      "SELECT ?, CAST(value ->> 'id' AS INTEGER), 1, value -> 'color' FROM json_each(?)",
+      "SELECT ?, CAST(value ->> 'id' AS INTEGER), 1, value -> 'color' FROM json_each(?) WHERE type = 'object'",
       idx_, fashion);
   store_->database.run("INSERT INTO mail (owner, str_type, type, value) VALUES (?, ?, ?, 100)", idx_,
-                      mail_title::kWelcome, kMailOfCoins);
+                       mail_title::kWelcome, kMailOfCoins);
 }
 
 // --- money and hearts ---
 
 std::int64_t Account::money(Money kind) const {
-  return store_->database.find<std::int64_t>("SELECT " + columnOf(kind) + " FROM account WHERE idx = ?", idx_).value_or(0);
+  return store_->database.find<std::int64_t>("SELECT " + columnOf(kind) + " FROM account WHERE idx = ?", idx_)
+      .value_or(0);
 }
 
 void Account::add(Money kind, std::int64_t amount) {
@@ -73,7 +74,7 @@ void Account::refillHearts() {
   if (due <= 0 || missing <= 0) return;
   add(Money::Heart, std::min(due, missing));
   store_->database.run("UPDATE account SET last_heart_upd_date = ? WHERE idx = ?",
-                      last.addSeconds(static_cast<double>(due * Limits::kHeartSeconds)).format(), idx_);
+                       last.addSeconds(static_cast<double>(due * Limits::kHeartSeconds)).format(), idx_);
 }
 
 // --- the bag ---
@@ -141,7 +142,7 @@ std::int64_t Account::tankSupply() const {
 
 void Account::addFish(std::int64_t item) {
   store_->database.run("INSERT INTO fish (owner, item_id, reg_date, upd_date) VALUES (?1, ?2, ?3, ?3)", idx_, item,
-                      store_->today());
+                       store_->today());
 }
 
 }  // namespace peers

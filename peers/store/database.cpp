@@ -8,6 +8,8 @@
 namespace peers {
 namespace {
 
+constexpr int kPatience = 5000;  // milliseconds for another process that writes to the same file
+
 void check(int result, sqlite3* database) {
   if (result != SQLITE_OK) throw DatabaseError(sqlite3_errmsg(database));
 }
@@ -78,7 +80,8 @@ Database::Database(const std::string& path) {
   sqlite3* database = nullptr;
   const int result = sqlite3_open(path.c_str(), &database);
   database_.reset(database);
-  check(result, database);
+  if (result != SQLITE_OK) throw DatabaseError(path + ": " + sqlite3_errmsg(database));
+  sqlite3_busy_timeout(database, kPatience);
   // An accident may cost the last moments, never the whole file.
   runScript("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA foreign_keys = ON;");
   check(sqlite3_create_function(database, "base64", 1, SQLITE_UTF8 | SQLITE_DETERMINISTIC, nullptr, base64, nullptr,

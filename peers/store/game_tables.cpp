@@ -41,9 +41,8 @@ void GameTables::readServerInfo(const std::string& path) {
   engine::XmlDocument document;
   const auto text = archive.openFile(path) ? archive.read(std::string(kServerInfo) + ".xml") : std::nullopt;
   if (!text || !document.parse(*text)) return engine::logWarning("Servers can't read " + path);
-  document.dataRoot().eachAttribute([this](std::string_view name, std::string_view value) {
-    serverInfo_.emplace(name, value);
-  });
+  document.dataRoot().eachAttribute(
+      [this](std::string_view name, std::string_view value) { serverInfo_.emplace(name, value); });
 }
 
 void GameTables::readDataTables(const std::string& folder) {
@@ -60,7 +59,8 @@ void GameTables::readDataTables(const std::string& folder) {
 }
 
 const client::GameInfo* GameTables::findGame(std::int64_t gameNum) const {
-  const auto found = std::find_if(games_.begin(), games_.end(), [=](const auto& g) { return g.m_iIndex + 1 == gameNum; });
+  const auto found =
+      std::find_if(games_.begin(), games_.end(), [=](const auto& g) { return g.m_iIndex + 1 == gameNum; });
   return found != games_.end() ? &*found : nullptr;
 }
 

@@ -1,5 +1,6 @@
 #include "peers/store/seed_accounts.h"
 
+#include <tuple>
 #include <utility>
 #include <vector>
 
@@ -7,6 +8,7 @@
 #include "engine/data/json.h"
 #include "engine/files/files.h"
 #include "peers/store/account.h"
+#include "peers/store/mails.h"
 #include "peers/store/store.h"
 
 namespace peers {
@@ -34,8 +36,20 @@ const Seed kSeeds[] = {
      .coins = 1'000'000,
      .jewels = 10'000,
      .hearts = 99,
-     .items = {{110001, 1}, {110002, 99}, {110003, 50}, {120001, 2}, {120002, 2}, {140001, 1}, {140002, 1}, {140003, 1},
-               {140004, 2}, {140005, 2}, {140006, 20}, {140007, 1}, {131001, 1}, {131004, 1}},
+     .items = {{110001, 1},
+               {110002, 99},
+               {110003, 50},
+               {120001, 2},
+               {120002, 2},
+               {140001, 1},
+               {140002, 1},
+               {140003, 1},
+               {140004, 2},
+               {140005, 2},
+               {140006, 20},
+               {140007, 1},
+               {131001, 1},
+               {131004, 1}},
      .pets = {201, 204},
      .shootingScore = 120'000},
     {.id = "poor", .name = "Penny", .coins = 0, .jewels = 0},
@@ -67,10 +81,11 @@ class Seeder {
 
   void add(const Seed& seed) {
     Account account = Account::create(store_, seed.id, 0);
-    const engine::Json look = looks_.root()[static_cast<std::size_t>(account.idx()) % std::max<std::size_t>(looks_.root().size(), 1)];
+    const engine::Json look =
+        looks_.root()[static_cast<std::size_t>(account.idx()) % std::max<std::size_t>(looks_.root().size(), 1)];
     account.makeCharacter(seed.name, listIn(look, "body"), listIn(look, "fashion"));
-    store_.database.run("UPDATE account SET coin = ?, jewel = ?, heart = ?, last_heart_upd_date = ? WHERE idx = ?",
-                        seed.coins, seed.jewels, seed.hearts, store_.today(), account.idx());
+    store_.database.run("UPDATE account SET coin = ?, jewel = ?, heart = ? WHERE idx = ?", seed.coins, seed.jewels,
+                        seed.hearts, account.idx());
     for (const auto& [item, count] : seed.items) account.addItem(item, count);
     for (const int fish : seed.fish) account.addFish(fish);
     for (const int pet : seed.pets) addPet(account.idx(), pet);
@@ -106,10 +121,20 @@ void addSeedAccounts(Store& store, const std::string& content) {
   Transaction transaction(store.database);
   Seeder seeder(store, content);
   for (const Seed& seed : kSeeds) seeder.add(seed);
-  store.database.run("INSERT INTO friend SELECT a.idx, b.idx FROM account a, account b "
-                     "WHERE a.id IN ('mina', 'theo') AND b.id IN ('mina', 'theo') AND a.idx <> b.idx");
-  store.database.run("INSERT INTO post_like SELECT post.idx, account.idx FROM post, account WHERE post.owner <> account.idx "
-                     "AND account.idx > 2 * post.idx");
+  store.database.run(
+      "INSERT INTO friend SELECT a.idx, b.idx FROM account a, account b "
+      "WHERE a.id IN ('mina', 'theo') AND b.id IN ('mina', 'theo') AND a.idx <> b.idx");
+  // Beside the welcome: some of everything that a mail can bring
+  for (const auto& [type, value, item] :
+       {std::tuple(kMailOfItems, 3, 140009), {kMailOfHearts, 2, 0}, {kMailOfJewels, 5, 0}}) {
+    store.database.run(
+        "INSERT INTO mail (owner, str_type, type, value, name, item_id) SELECT other, ?, ?, ?, name, ? "
+        "FROM friend JOIN account ON account.idx = friend.owner",
+        mail_title::kGift, type, value, item);
+  }
+  store.database.run(
+      "INSERT INTO post_like SELECT post.idx, account.idx FROM post, account WHERE post.owner <> account.idx "
+      "AND account.idx > 2 * post.idx");
   addSeedQuestions(store);
   transaction.commit();
 }

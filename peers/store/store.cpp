@@ -1,16 +1,42 @@
 #include "peers/store/store.h"
 
 #include <chrono>
+#include <filesystem>
 
+#include "engine/core/log.h"
+#include "engine/data/hash.h"
 #include "peers/store/schema.h"
 #include "peers/store/seed_accounts.h"
 
 namespace peers {
+namespace {
 
-Store::Store(const std::string& content, const std::string& file) : database(file), tables(content) {
+// Tells files apart whose tables were made in another form.
+int formNumber() { return std::stoi(engine::contentHash(kSchema).substr(0, 7), nullptr, 16); }
+
+// A file that another version of the servers made stays as it is, under another name.
+const std::string& withoutOldForm(const std::string& file) {
+  int form = 0;
+  {
+    Database database(file);
+    if (!database.find<int>("SELECT 1 FROM sqlite_master")) return file;
+    form = database.find<int>("PRAGMA user_version").value_or(0);
+  }
+  if (form == formNumber()) return file;
+  const std::string aside = file + "." + std::to_string(form);
+  std::error_code error;
+  std::filesystem::rename(file, aside, error);
+  if (error) throw DatabaseError(file + " is of another version: " + error.message());
+  engine::logWarning("The accounts in " + file + " are of another version. They are in " + aside + " now.");
+  return file;
+}
+
+}  // namespace
+
+Store::Store(const std::string& content, const std::string& file) : database(withoutOldForm(file)), tables(content) {
   const auto time = std::chrono::system_clock::now().time_since_epoch();
   random.seed(static_cast<std::uint64_t>(time.count()));
-  database.runScript(kSchema);
+  database.runScript("PRAGMA user_version = " + std::to_string(formNumber()) + ";" + kSchema);
   if (database.find<int>("SELECT count(*) FROM account") == 0) addSeedAccounts(*this, content);
 }
 

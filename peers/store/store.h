@@ -21,7 +21,7 @@ class Store {
   const GameTables tables;
   engine::Random random;
 
-  engine::DateTime now() const;  // UTC
+  engine::DateTime now() const;                         // UTC
   std::string today() const { return now().format(); }  // as dates are kept: "yyyy-MM-dd HH:mm:ss"
   void moveClock(double seconds) { clockOffset_ += seconds; }
 

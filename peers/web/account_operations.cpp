@@ -44,9 +44,9 @@ void tellSession(Call& c) {
             c.db.query("SELECT idx, id, overlap, equip FROM item WHERE owner = ? ORDER BY idx", c.me.idx()));
 }
 
-bool isFree(Call& c, const std::string& name) {
-  return !c.db.find<int>("SELECT 1 FROM account WHERE name = ?", name);
-}
+bool isFree(Call& c, const std::string& name) { return !c.db.find<int>("SELECT 1 FROM account WHERE name = ?", name); }
+
+void storePush(Call& c) { c.db.run("UPDATE account SET push_on = ? WHERE idx = ?", c.number("push_on"), c.me.idx()); }
 
 void login(Call& c) {
   const auto newest = engine::parseInt(client::BundleVersion::g_strBundleVersion).value_or(0);
@@ -60,12 +60,12 @@ void login(Call& c) {
   const auto known = c.db.find<std::int64_t>("SELECT idx FROM account WHERE id = ?", id);
   c.me = known ? Account(c.store, *known) : Account::create(c.store, id, site);
   // A new number ends the session that another device may have.
-  c.db.run("UPDATE account SET session_seq = ?, push_on = ? WHERE idx = ?", c.store.random.range(1, 2'000'000'000),
-           c.number("push_on"), c.me.idx());
+  const int session = c.store.random.range(1, 2'000'000'000);
+  c.db.run("UPDATE account SET session_seq = ? WHERE idx = ?", session, c.me.idx());
+  storePush(c);
   if (c.db.find<int>("SELECT 1 FROM account WHERE idx = ? AND name IS NULL", c.me.idx())) {
     c.result = result::NeedsCharacter;
-    const auto session = c.db.find<std::int64_t>("SELECT session_seq FROM account WHERE idx = ?", c.me.idx());
-    c.reply.member("idx", c.me.idx()).member("session_seq", *session);
+    c.reply.member("idx", c.me.idx()).member("session_seq", session);
     return;
   }
   tellSession(c);
@@ -97,6 +97,7 @@ void signUp(Call& c) {
     require(oldName.empty() && isFree(c, name), result::NameTaken);
     require(c.asked("body").isArray() && c.asked("fashion").isArray());
     c.me.makeCharacter(name, c.asked("body").write(), c.asked("fashion").write());
+    storePush(c);
   }
   tellSession(c);
 }
@@ -115,9 +116,7 @@ void characterInfo(Call& c) {
   c.tellLook(user);
 }
 
-void setMessage(Call& c) {
-  c.db.run("UPDATE account SET message = ? WHERE idx = ?", c.text("message"), c.me.idx());
-}
+void setMessage(Call& c) { c.db.run("UPDATE account SET message = ? WHERE idx = ?", c.text("message"), c.me.idx()); }
 
 void changeBody(Call& c) {
   const client::Data_Item* item = c.me.takeItem(c.number("item_idx"), 1);
@@ -135,7 +134,7 @@ void changeFashionColor(Call& c) {
 }
 
 void setPush(Call& c) {
-  c.db.run("UPDATE account SET push_on = ? WHERE idx = ?", c.number("push_on"), c.me.idx());
+  storePush(c);
   c.reply.member("push_on", c.number("push_on"));
 }
 

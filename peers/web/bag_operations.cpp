@@ -36,9 +36,9 @@ void sellItem(Call& c) {
 
 // The bag or the water tank grows by the item's value, up to a limit.
 void extend(Call& c, const std::string& column, int value, int limit, int refusal) {
-  const int grown = c.db.run("UPDATE account SET " + column + " = " + column + " + ?1 WHERE idx = ?2 AND " + column +
-                                 " + ?1 <= ?3",
-                             value, c.me.idx(), limit);
+  const int grown =
+      c.db.run("UPDATE account SET " + column + " = " + column + " + ?1 WHERE idx = ?2 AND " + column + " + ?1 <= ?3",
+               value, c.me.idx(), limit);
   require(grown == 1, refusal);
 }
 

@@ -22,10 +22,16 @@ engine::Json Call::asked(std::string_view key) const {
   return asked_[key];
 }
 
-std::string Call::name(std::string_view key) const {
+std::string Call::decoded(std::string_view key) const {
   const auto text = engine::base64Decode(asked(key).asText());
-  require(text && !text->empty());
+  require(text.has_value());
   return *text;
+}
+
+std::string Call::name(std::string_view key) const {
+  std::string text = decoded(key);
+  require(!text.empty());
+  return text;
 }
 
 void Call::pay(int kind, std::int64_t price, std::int64_t count) {
@@ -35,9 +41,7 @@ void Call::pay(int kind, std::int64_t price, std::int64_t count) {
   require(me.pay(coins ? Money::Coin : Money::Jewel, price * count), coins ? result::CoinsShort : result::JewelsShort);
 }
 
-void Call::tellMoney() {
-  reply.member("coin", me.money(Money::Coin)).member("jewel", me.money(Money::Jewel));
-}
+void Call::tellMoney() { reply.member("coin", me.money(Money::Coin)).member("jewel", me.money(Money::Jewel)); }
 
 void Call::tellLook(std::int64_t user) {
   reply.key("body").raw(db.find<std::string>("SELECT body FROM account WHERE idx = ?", user).value_or("[]"));

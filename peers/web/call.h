@@ -42,7 +42,8 @@ class Call {
   engine::Json asked(std::string_view key) const;  // one of the operation's keys
   std::int64_t number(std::string_view key) const { return asked(key).asInt64(); }
   std::string text(std::string_view key) const { return std::string(asked(key).asText()); }
-  std::string name(std::string_view key) const;  // a text in Base64, which mustn't be empty
+  std::string decoded(std::string_view key) const;  // a text in Base64
+  std::string name(std::string_view key) const;     // the same, which mustn't be empty
 
   template <class Row>
   const Row& row(std::int64_t id) const {

@@ -8,6 +8,7 @@ namespace {
 namespace packet = client::packet;
 
 constexpr int kPageSize = 10;
+constexpr int kMostPages = 1'000'000;
 
 // What the feeds differ in. ?1 is the reader.
 struct Feed {
@@ -40,18 +41,18 @@ WriteMore withLook(Call& c, int userColumn) {
 // Pages after the first show the feed as it was at the time that the reader names. Of one author, or of all (0).
 void tellPage(Call& c, const Feed& feed, std::int64_t author) {
   const std::int64_t page = c.number("page");
-  require(page >= 0);
+  require(page >= 0 && page < kMostPages);
   const std::string time = c.text("t");
-  Statement posts = c.db.query(
-      std::string("SELECT p.idx, p.owner AS user_idx, account.name, p.content, p.reg_date, "
-                  "(SELECT count(*) FROM post_like WHERE post = p.idx) AS \"like\", "
-                  "EXISTS (SELECT 1 FROM post_like WHERE post = p.idx AND owner = ?1) AS isLike, "
-                  "(SELECT count(*) FROM comment WHERE post = p.idx) AS comment, "
-                  "(SELECT count(*) FROM post_report WHERE post = p.idx) AS report_count "
-                  "FROM post p JOIN account ON account.idx = p.owner "
-                  "WHERE p.reg_date <= ?2 AND ?3 IN (0, p.owner) AND ") +
-          feed.condition + " ORDER BY " + feed.order + " LIMIT ?4 OFFSET ?5",
-      c.me.idx(), time.empty() ? c.store.today() : time, author, kPageSize + 1, page * kPageSize);
+  Statement posts =
+      c.db.query(std::string("SELECT p.idx, p.owner AS user_idx, account.name, p.content, p.reg_date, "
+                             "(SELECT count(*) FROM post_like WHERE post = p.idx) AS \"like\", "
+                             "EXISTS (SELECT 1 FROM post_like WHERE post = p.idx AND owner = ?1) AS isLike, "
+                             "(SELECT count(*) FROM comment WHERE post = p.idx) AS comment, "
+                             "(SELECT count(*) FROM post_report WHERE post = p.idx) AS report_count "
+                             "FROM post p JOIN account ON account.idx = p.owner "
+                             "WHERE p.reg_date <= ?2 AND ?3 IN (0, p.owner) AND ") +
+                     feed.condition + " ORDER BY " + feed.order + " LIMIT ?4 OFFSET ?5",
+                 c.me.idx(), time.empty() ? c.store.today() : time, author, kPageSize + 1, page * kPageSize);
   const bool more = writeRows(c.reply, "data", std::move(posts), withLook(c, 1), kPageSize);
   c.reply.member("next", more ? page + 1 : 0);
 }

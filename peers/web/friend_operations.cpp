@@ -15,7 +15,8 @@ std::int64_t userNamed(Call& c, const std::string& name) {
 }
 
 void addFriend(Call& c) {
-  c.db.run("INSERT OR IGNORE INTO friend SELECT ?, idx FROM account WHERE idx = ?", c.me.idx(), c.number("friend_idx"));
+  c.db.run("INSERT OR IGNORE INTO friend SELECT ?1, idx FROM account WHERE idx = ?2 AND idx <> ?1", c.me.idx(),
+           c.number("friend_idx"));
 }
 
 void addFriendByName(Call& c) {
@@ -31,13 +32,14 @@ void removeFriend(Call& c) {
 // who has the player as a friend.
 void tellFriends(Call& c) {
   const bool followers = c.number("type") == 1;
-  writeRows(c.reply, "friend",
-            c.db.query("SELECT account.idx, base64(name) AS name, coalesce(score, 0) AS score, "
-                       "coalesce(char_num, 0) AS char_num, coalesce(difficulty, 0) AS difficulty, "
-                       "iif(score > 0, rank() OVER (ORDER BY score DESC), -1) AS rank "
-                       "FROM account LEFT JOIN game ON game.owner = account.idx AND game_num = ?2 "
-                       "WHERE account.idx IN (SELECT iif(?3, owner, other) FROM friend WHERE iif(?3, other, owner) = ?1)",
-                       c.me.idx(), c.number("game_num"), followers));
+  writeRows(
+      c.reply, "friend",
+      c.db.query("SELECT account.idx, base64(name) AS name, coalesce(score, 0) AS score, "
+                 "coalesce(char_num, 0) AS char_num, coalesce(difficulty, 0) AS difficulty, "
+                 "iif(score > 0, rank() OVER (ORDER BY score DESC), -1) AS rank "
+                 "FROM account LEFT JOIN game ON game.owner = account.idx AND game_num = ?2 "
+                 "WHERE account.idx IN (SELECT iif(?3, owner, other) FROM friend WHERE iif(?3, other, owner) = ?1)",
+                 c.me.idx(), c.number("game_num"), followers));
 }
 
 void sendGift(Call& c) {
@@ -52,9 +54,10 @@ void sendGift(Call& c) {
     require(coins > 0);
     require(c.me.pay(Money::Coin, coins), result::CoinsShort);
   }
-  c.db.run("INSERT INTO mail (owner, str_type, type, value, item_id, name) "
-           "SELECT ?, ?, ?, ?, ?, name FROM account WHERE idx = ?",
-           other, mail_title::kGift, item > 0 ? kMailOfItems : kMailOfCoins, item > 0 ? count : coins, item, c.me.idx());
+  c.db.run(
+      "INSERT INTO mail (owner, str_type, type, value, item_id, name) "
+      "SELECT ?, ?, ?, ?, ?, name FROM account WHERE idx = ?",
+      other, mail_title::kGift, item > 0 ? kMailOfItems : kMailOfCoins, item > 0 ? count : coins, item, c.me.idx());
 }
 
 }  // namespace

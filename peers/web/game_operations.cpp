@@ -25,8 +25,8 @@ void startGame(Call& c) {
 
 void restartGame(Call& c) {
   const client::GameInfo& game = gameOf(c);
-  const auto restarts = c.db.find<int>("SELECT restarts FROM game WHERE owner = ? AND game_num = ?", c.me.idx(),
-                                       gameNumber(game));
+  const auto restarts =
+      c.db.find<int>("SELECT restarts FROM game WHERE owner = ? AND game_num = ?", c.me.idx(), gameNumber(game));
   require(*restarts < kRestarts, result::NoMoreRestarts);
   c.payJewels(game.m_iContinueJewel, result::RestartTooDear);
   openScore(c, game, *restarts + 1);
@@ -84,9 +84,10 @@ void tellBest(Call& c) {
 }
 
 void tellRanksAround(Call& c) {
-  writeRows(c.reply, "ranks",
-            c.db.query(std::string(kRanks) + "abs(place - (SELECT place FROM ranks WHERE idx = ?2)) <= 5 ORDER BY place",
-                       c.number("game_num"), c.me.idx()));
+  writeRows(
+      c.reply, "ranks",
+      c.db.query(std::string(kRanks) + "abs(place - (SELECT place FROM ranks WHERE idx = ?2)) <= 5 ORDER BY place",
+                 c.number("game_num"), c.me.idx()));
 }
 
 // Without a wish somebody about as good as the player.

@@ -20,10 +20,14 @@ struct Mail {
 
 std::optional<Money> moneyIn(const Mail& mail) {
   switch (mail.type) {
-    case kMailOfCoins: return Money::Coin;
-    case kMailOfHearts: return Money::Heart;
-    case kMailOfJewels: return Money::Jewel;
-    default: return {};
+    case kMailOfCoins:
+      return Money::Coin;
+    case kMailOfHearts:
+      return Money::Heart;
+    case kMailOfJewels:
+      return Money::Jewel;
+    default:
+      return {};
   }
 }
 
@@ -82,7 +86,7 @@ void claimDailyMission(Call& c) {
 void sendPush(Call& c) {
   const bool toAll = c.number("type") != 0;
   c.db.run("INSERT INTO push (owner, name, title, body) VALUES (?, ?, ?, ?)", c.me.idx(),
-           toAll ? std::string() : c.name("name"), c.name("title"), c.name("body"));
+           toAll ? std::string() : c.name("name"), c.decoded("title"), c.decoded("body"));
 }
 
 }  // namespace

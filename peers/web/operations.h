@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <span>
 #include <string_view>
 
@@ -16,8 +17,7 @@ struct Operation {
   void (*run)(Call& call);
 };
 
-// Nothing for an unknown name.
-const Operation* findOperation(std::string_view name);
+const std::map<std::string_view, const Operation*>& allOperations();  // by name
 
 // Each group stands in a file of its own.
 std::span<const Operation> accountOperations();

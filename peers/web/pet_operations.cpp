@@ -42,9 +42,10 @@ void buyPet(Call& c) {
   const auto& form = c.row<client::Data_Actor>(c.number("pet_id"));
   c.buy(form);
   require(*c.db.find<int>("SELECT count(*) FROM pet WHERE owner = ?", c.me.idx()) < Limits::kPets, result::BagFull);
-  c.db.run("INSERT INTO pet (owner, pet_id, name, reg_date, feed_date, grow_date, friendship_date) "
-           "VALUES (?1, ?2, ?3, ?4, ?4, ?4, ?4)",
-           c.me.idx(), form.ID, c.name("name"), c.store.today());
+  c.db.run(
+      "INSERT INTO pet (owner, pet_id, name, reg_date, feed_date, grow_date, friendship_date) "
+      "VALUES (?1, ?2, ?3, ?4, ?4, ?4, ?4)",
+      c.me.idx(), form.ID, c.name("name"), c.store.today());
   c.tellMoney();
 }
 
@@ -82,9 +83,10 @@ void befriendPet(Call& c) {
   const Pet pet = petOf(c);
   const bool fed = !isDue(c, pet, "feed_date", static_cast<int>(pet.form.FeedCycle / 60));
   if (fed && isDue(c, pet, "friendship_date", pet.form.FriendshipCycle)) {
-    c.db.run("UPDATE pet SET friendship_value = min(friendship_value + 1, ?1), friendship_date = ?2, "
-             "reward_flag = friendship_value + 1 >= ?1 WHERE idx = ?3",
-             pet.form.FriendshipMax, c.store.today(), pet.idx);
+    c.db.run(
+        "UPDATE pet SET friendship_value = min(friendship_value + 1, ?1), friendship_date = ?2, "
+        "reward_flag = friendship_value + 1 >= ?1 WHERE idx = ?3",
+        pet.form.FriendshipMax, c.store.today(), pet.idx);
   }
   tell(c, pet, "idx, friendship_value, friendship_date, reward_flag");
 }
@@ -103,8 +105,8 @@ void takePetReward(Call& c) {
 
 std::span<const Operation> petOperations() {
   static constexpr Operation kAll[] = {
-      {packet::PetList, tellPets},      {packet::PetBuy, buyPet},   {packet::PetSell, sellPet},
-      {packet::PetEquip, takePetAlong}, {packet::PetFeed, feedPet}, {packet::PetGrow, growPet},
+      {packet::PetList, tellPets},          {packet::PetBuy, buyPet},           {packet::PetSell, sellPet},
+      {packet::PetEquip, takePetAlong},     {packet::PetFeed, feedPet},         {packet::PetGrow, growPet},
       {packet::PetFriendship, befriendPet}, {packet::PetReward, takePetReward},
   };
   return kAll;

@@ -65,10 +65,11 @@ void writeQuestion(Call& c) {
     answers[static_cast<std::size_t>(i)] = text("answer" + std::to_string(i + 1));
     require(!answers[static_cast<std::size_t>(i)].empty(), result::AnswerMissing + i);
   }
-  c.db.run("INSERT INTO question (grade, lang, type, title, answer1, answer2, answer3, answer4, result, writer) "
-           "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
-           c.number("grade"), c.number("lang"), c.number("type"), text("title"), answers[0], answers[1], answers[2],
-           answers[3], c.number("result"), c.me.idx());
+  c.db.run(
+      "INSERT INTO question (grade, lang, type, title, answer1, answer2, answer3, answer4, result, writer) "
+      "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+      c.number("grade"), c.number("lang"), c.number("type"), text("title"), answers[0], answers[1], answers[2],
+      answers[3], c.number("result"), c.me.idx());
 }
 
 }  // namespace

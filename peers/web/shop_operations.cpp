@@ -40,7 +40,8 @@ void buyPackage(Call& c, Money kind, const char* goods, const Package (&packages
   const auto [size, price] = c.store.tables.serverPair(std::string(goods) + std::to_string(kQuickPackage));
   Package package{kQuickPackage, size, 0, price};
   if (idx != kQuickPackage) {
-    const auto found = std::find_if(std::begin(packages), std::end(packages), [idx](const auto& p) { return p.idx == idx; });
+    const auto found =
+        std::find_if(std::begin(packages), std::end(packages), [idx](const auto& p) { return p.idx == idx; });
     require(found != std::end(packages));
     package = *found;
   }
@@ -73,8 +74,8 @@ void tellJewels(Call& c) {
 
 // Any receipt is good, but each order counts once.
 void creditJewels(Call& c) {
-  const auto session = c.db.find<int>("SELECT 1 FROM account WHERE idx = ? AND session_seq = ?", c.number("idx"),
-                                      c.number("session"));
+  const auto session =
+      c.db.find<int>("SELECT 1 FROM account WHERE idx = ? AND session_seq = ?", c.number("idx"), c.number("session"));
   require(session && !c.text("order_id").empty());
   const auto& products = c.store.tables.products();
   const std::string id = c.text("product_id");
@@ -101,8 +102,10 @@ void buyFashions(Call& c) {
 }
 
 void wearFashions(Call& c) {
-  c.db.run("UPDATE fashion SET equip = idx IN (SELECT value ->> 'idx' FROM json_each(?)) WHERE owner = ?",
-           c.asked("fashion").isArray() ? c.asked("fashion").write() : "[]", c.me.idx());
+  c.db.run(
+      "UPDATE fashion SET equip = idx IN (SELECT value ->> 'idx' FROM json_each(?) WHERE type = 'object') WHERE owner "
+      "= ?",
+      c.asked("fashion").isArray() ? c.asked("fashion").write() : "[]", c.me.idx());
   c.tellFashions(c.me.idx());
 }
 
@@ -110,9 +113,9 @@ void wearFashions(Call& c) {
 
 std::span<const Operation> shopOperations() {
   static constexpr Operation kAll[] = {
-      {packet::ShopCoinList, tellCoins},   {packet::ShopHeartList, tellHearts}, {packet::ShopJewelList, tellJewels},
-      {packet::BuyCoin, buyCoins},         {packet::BuyHeart, buyHearts},       {packet::BuyJewel, creditJewels},
-      {packet::BuyFashion, buyFashions},   {packet::EquipFashion, wearFashions},
+      {packet::ShopCoinList, tellCoins}, {packet::ShopHeartList, tellHearts},  {packet::ShopJewelList, tellJewels},
+      {packet::BuyCoin, buyCoins},       {packet::BuyHeart, buyHearts},        {packet::BuyJewel, creditJewels},
+      {packet::BuyFashion, buyFashions}, {packet::EquipFashion, wearFashions},
   };
   return kAll;
 }

@@ -59,7 +59,8 @@ void feedFish(Call& c) {
     item = row.NextItemID;
     count = 0;
   }
-  c.db.run("UPDATE fish SET item_id = ?, feed_count = ?, upd_date = ? WHERE idx = ?", item, count, c.store.today(), idx);
+  c.db.run("UPDATE fish SET item_id = ?, feed_count = ?, upd_date = ? WHERE idx = ?", item, count, c.store.today(),
+           idx);
   Statement fed = c.db.query(std::string(kFish) + "idx = ?", idx);
   fed.next();
   writeColumns(c.reply, fed);
@@ -69,9 +70,9 @@ void feedFish(Call& c) {
 
 std::span<const Operation> waterOperations() {
   static constexpr Operation kAll[] = {
-      {packet::FishingStart, startFishing},     {packet::FishingResult, endFishing},
-      {packet::RegWarehouseItem, putIntoTank},  {packet::OutWarehouseItem, takeOutOfTank},
-      {packet::WarehouseItemList, tellTank},    {packet::WarehouseItemFeed, feedFish},
+      {packet::FishingStart, startFishing},    {packet::FishingResult, endFishing},
+      {packet::RegWarehouseItem, putIntoTank}, {packet::OutWarehouseItem, takeOutOfTank},
+      {packet::WarehouseItemList, tellTank},   {packet::WarehouseItemFeed, feedFish},
   };
   return kAll;
 }

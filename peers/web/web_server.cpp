@@ -31,8 +31,8 @@ HttpServer::Reply refuse(int status, const HttpServer::Request& request, const s
 HttpServer::Reply WebServer::answer(const HttpServer::Request& request) {
   const std::string_view name = std::string_view(request.path).substr(request.path.rfind('/') + 1);
   if (name == client::packet::FileUpload) return takeFile(request);
-  const Operation* operation = findOperation(name);
-  if (operation == nullptr) return refuse(404, request, "there is no such operation");
+  const auto operation = allOperations().find(name);
+  if (operation == allOperations().end()) return refuse(404, request, "there is no such operation");
   client::WebBodyForm form{request.header("ori") != "1", request.header("enc") == "1", key_};
   const auto text = client::UnpackWebBody(request.body, form);
   engine::JsonDocument document;
@@ -40,11 +40,7 @@ HttpServer::Reply WebServer::answer(const HttpServer::Request& request) {
     return refuse(400, request, text ? "its body is no JSON object" : "its body can't be unpacked");
   }
   form.bCompress = true;  // replies always are
-  try {
-    return {200, *client::PackWebBody(run(*operation, document.root()), form), {}, {}};
-  } catch (const DatabaseError& error) {
-    return refuse(500, request, error.what());
-  }
+  return {200, *client::PackWebBody(run(*operation->second, document.root()), form), {}, {}};
 }
 
 std::string WebServer::run(const Operation& operation, engine::Json asked) {

@@ -1,17 +1,19 @@
 #include "app/application.h"
 
-#include <thread>
-
 #include "app/client_content.h"
+#include "app/sample_figure.h"
 #include "app/sample_player.h"
 #include "avatar/classes.h"
 #include "avatar/creation/classes.h"
+#include "avatar/portrait/classes.h"
+#include "avatar/portrait/mmo_portrait_capture.h"
 #include "avatar/preview/classes.h"
 #include "avatar/viewer/classes.h"
 #include "engine/animation/animated.h"
 #include "engine/animation/classes.h"
 #include "engine/audio/audio.h"
 #include "engine/audio/classes.h"
+#include "engine/core/frame_pace.h"
 #include "engine/core/log.h"
 #include "engine/device/classes.h"
 #include "engine/device/device.h"
@@ -27,6 +29,7 @@
 #include "engine/physics/classes.h"
 #include "engine/render/assets.h"
 #include "engine/render/render_system.h"
+#include "engine/scene/class_info.h"
 #include "engine/scene/templates.h"
 #include "engine/scene/tree_reader.h"
 #include "engine/scene/world.h"
@@ -36,6 +39,8 @@
 #include "foundation/effects/classes.h"
 #include "foundation/scene/classes.h"
 #include "foundation/sound/classes.h"
+#include "lockstep/actor/classes.h"
+#include "lockstep/play/classes.h"
 #include "net/socket/classes.h"
 #include "net/web/classes.h"
 #include "net/web/recv_global_data.h"
@@ -89,10 +94,18 @@ void registerAllClasses() {
   registerInterfaceClasses();
   registerShellClasses();
   RegisterAvatarClasses();
+  registerAvatarPortraitClasses();
   registerAvatarPreviewClasses();
   registerAvatarCreationClasses();
   registerAvatarViewerClasses();
+  registerLockStepActorClasses();
+  registerLockStepClasses();
+  engine::registerClasses<SampleFigure>();
 }
+
+class ClientWebFrontEnd : public ShellWebFrontEnd {
+  void RequestPortrait() override { MMOPortraitCapture::ms_bForcePortraitCapture = true; }
+};
 
 // The device's events in the words of the input library.
 engine::InputEvent translated(const engine::WindowEvent& event, engine::InputEvent::Type type) {
@@ -131,15 +144,20 @@ struct Application::Parts {
   engine::World world;
   engine::RenderSystem render{world};
   ClientContent content;
-  ShellWebFrontEnd webFrontEnd;
+  ClientWebFrontEnd webFrontEnd;
   ShellSocketFrontEnd socketFrontEnd;
 };
 
 void Application::Parts::open() {
   const LaunchOptions& options = setup.options;
   if (setup.window) {
-    window = engine::Window::open(
-        {.title = "Village", .width = options.width, .height = options.height, .offscreen = options.offscreen});
+    // Tests look at no edges, and without a graphics card smooth ones take half of the time.
+    const int samples = setup.clock == engine::Clock::Source::Manual ? 0 : 4;
+    window = engine::Window::open({.title = "Village",
+                                   .width = options.width,
+                                   .height = options.height,
+                                   .offscreen = options.offscreen,
+                                   .samples = samples});
   } else {
     engine::setScreenSizeWithoutWindow(options.width, options.height);
   }
@@ -211,17 +229,17 @@ void Application::frame(float seconds) {
   parts_->world.step(seconds);
 }
 
-void Application::run() {
+bool Application::run() {
   const LaunchOptions& options = parts_->setup.options;
   const engine::Clock& clock = parts_->world.clock();
+  engine::FramePace pace;
   while (running() && (options.seconds == 0 || clock.realTime() < options.seconds)) {
     frame();
-    // Without a screen nothing else slows the frames down.
-    if (options.offscreen) std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    pace.wait();
   }
-  if (!options.screenshot.empty() && !engine::writeFile(options.screenshot, engine::encodePng(capture()))) {
-    engine::logError("The picture can't be written to " + options.screenshot);
-  }
+  if (options.screenshot.empty() || engine::writeFile(options.screenshot, engine::encodePng(capture()))) return true;
+  engine::logError("The picture can't be written to " + options.screenshot);
+  return false;
 }
 
 engine::World& Application::world() { return parts_->world; }

@@ -37,7 +37,8 @@ class Application {
   bool running() const;
   void frame();               // as long as the clock says
   void frame(float seconds);  // for tests
-  void run();                 // until the player quits or the time is over
+  // Until the player quits or the time is over; false where the picture that was asked for can't be written.
+  bool run();
 
   engine::World& world();
   engine::Input& input();

@@ -6,6 +6,7 @@ namespace client {
 
 void useSamplePlayer() {
   RecvGlobalData& player = RecvGlobalData::Instance();
+  player.m_strID = "sample";  // known, so that a portrait is made
   player.m_strNickname = "Mina";
   player.m_iCoin = 12500;
   player.m_iJewel = 48;

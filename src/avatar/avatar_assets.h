@@ -14,6 +14,8 @@ namespace client::AvatarAssets {
 
 inline constexpr const char* kPrefabs = "mmo/character/prefab";  // what is held, and effects of clothes
 inline constexpr const char* kFish = "mmo/fish";
+inline constexpr const char* kPlainUpperBody = "InnerUpper_001";
+inline constexpr const char* kPlainLowerBody = "InnerLower_001";
 
 std::shared_ptr<engine::Mesh> FindMesh(std::string_view strName);
 std::shared_ptr<engine::Material> FindMaterial(std::string_view strName);

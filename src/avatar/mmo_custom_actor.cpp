@@ -58,8 +58,8 @@ void MMOCustomActor::CreateBodyRenderer() {
     kRenderer = CreateSkinnedRenderer(strName);
     kRenderer->setSharedMaterial(AvatarAssets::FindMaterial(strMaterial));
   };
-  create(m_kUpperBodyRenderer, "Body_Upper", "InnerUpper_001");
-  create(m_kLowerBodyRenderer, "Body_Lower", "InnerLower_001");
+  create(m_kUpperBodyRenderer, "Body_Upper", AvatarAssets::kPlainUpperBody);
+  create(m_kLowerBodyRenderer, "Body_Lower", AvatarAssets::kPlainLowerBody);
 }
 
 // Tattoos and inner wear are painted on the body; every other part has a renderer named after it.

@@ -23,6 +23,12 @@ const MMOClothData* FindClothOfFashion(std::int32_t iFashionID, const Data_Fashi
   return GameTableDataUtil::Get_Data_Fashion(iFashionID, kFashion) ? FindCloth(kFashion->Resource) : nullptr;
 }
 
+// Inner wear is painted on the body, which stays when it is taken off.
+const char* PlainBodyOf(eMMOClothPart ePart) {
+  if (ePart == eMMOClothPart::InnerUpper) return AvatarAssets::kPlainUpperBody;
+  return ePart == eMMOClothPart::InnerLower ? AvatarAssets::kPlainLowerBody : nullptr;
+}
+
 }  // namespace
 
 bool MMOCustomActor::EquipFashion(std::int32_t iFashionID, bool bRevertToOriginalColor, bool bUpdateMisc) {
@@ -91,6 +97,8 @@ bool MMOCustomActor::_UnequipCloth(eMMOClothPart ePart, bool bUpdateMisc) {
   if (renderer == nullptr) return false;
   if (const int tattoo = MMOCustomUtility::GetTattooIndex(ePart); tattoo >= 0) {
     if (const auto face = renderer->material()) face->setTexture("_MaskTexture" + std::to_string(tattoo), nullptr);
+  } else if (const char* body = PlainBodyOf(ePart)) {
+    renderer->setSharedMaterial(AvatarAssets::FindMaterial(body));
   } else {
     renderer->object().setActive(false);
   }

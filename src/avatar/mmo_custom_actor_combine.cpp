@@ -68,6 +68,10 @@ bool MMOCustomActor::Combine() {
   m_kCombinedRenderer = MMOCustomCombineUtility::CombineMeshes("All_Combined", m_kShared, parts, true);
   m_kCombinedRenderer->object().setLayer(object().layer());
   if (material != nullptr) m_kCombinedRenderer->setSharedMaterial(material);
+  // What didn't show is made anew when the avatar is taken apart.
+  for (auto& [part, renderer] : m_dicClothRenderer) {
+    if (renderer) renderer->object().destroyNow();
+  }
   m_dicClothRenderer.clear();
   for (auto& [bone, item] : m_dicItemObject) {
     if (item.kCombinedMaterial == nullptr) continue;

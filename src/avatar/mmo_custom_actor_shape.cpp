@@ -26,12 +26,12 @@ void Mark(std::vector<bool>& arrFlag, const std::vector<E>& listMember) {
 
 void MMOCustomActor::SetClothVisible(eMMOClothPart ePart, bool bVisible) {
   m_arrClothPartHidden[SlotOf(ePart)] = !bVisible;
-  if (IsDressable()) UpdateHiddenParts();
+  if (m_bDressed) UpdateHiddenParts();
 }
 
 void MMOCustomActor::HideClothFX(bool bHide) {
   m_bHideClothFX = bHide;
-  if (IsDressable()) UpdateHiddenParts();
+  if (m_bDressed) UpdateHiddenParts();
 }
 
 void MMOCustomActor::SetVisibleHiddenMesh(bool bVisible) {
@@ -40,7 +40,8 @@ void MMOCustomActor::SetVisibleHiddenMesh(bool bVisible) {
 }
 
 void MMOCustomActor::UpdateMisc() {
-  if (!IsDressable()) return;
+  FinishInitialize();
+  if (!m_kModel) return;
   UpdateHiddenParts();
   UpdateAnimatorLayerWeight();
   UpdateSkinMaterial();
@@ -91,6 +92,7 @@ void MMOCustomActor::UpdateHiddenParts() {
 
 // Leaves out what clothes cover, so that nothing pokes through them.
 void MMOCustomActor::CombineBodyParts(const std::vector<bool>& arrBodyPartHidden) {
+  if (IsCombined()) return;
   DestroyCombinedBody();
   std::vector<MeshPiece> upper, lower;
   for (int i = 1; i < static_cast<int>(eMMOBodyPart::Count); ++i) {

@@ -1,11 +1,13 @@
 #include "lockstep/frame_timer.h"
 
 #include "engine/core/clock.h"
+#include "engine/core/frame_pace.h"
 
 namespace client {
 
 void FrameTimer::SetFrameTick(bool bSingle) {
   ms_fOneFrameTick = bSingle ? IFloat::SingleStepTick : IFloat::MultiStepTick;
+  engine::FramePace::setTarget(bSingle ? 60 : 50);
   engine::Clock::current().setFixedStep(bSingle ? 0.016f : 0.02f);
 }
 

@@ -52,7 +52,14 @@ struct IFloat {
   std::string ToString(int decimals) const;
 
   // Like the operator, but 0 instead of MaxValue for a zero divisor.
-  static constexpr IFloat DivideOrZero(IFloat a, IFloat b);
+  static constexpr IFloat DivideOrZero(IFloat a, IFloat b) {
+    return b.IsZero() ? Zero : DivideRaw(a << SHIFT_AMOUNT, b);
+  }
+  // The plain quotient of the raw values; the divisor isn't 0.
+  static constexpr IFloat DivideRaw(IFloat a, IFloat b) {
+    // The lowest number divided by -1 has no result in 64 bits; it wraps like everything else.
+    return b.Value == -1 ? -a : IFloat{a.Value / b.Value};
+  }
 
   static constexpr IFloat Abs(IFloat f);
   static constexpr std::int32_t Sign(IFloat f) { return f.Value < 0 ? -1 : f.Value > 0 ? 1 : 0; }
@@ -221,13 +228,6 @@ constexpr IFloat IFloat::Create(float number) {
   if (scaled > 0) return {static_cast<std::int64_t>(static_cast<double>(scaled) + 0.5)};
   if (scaled < 0) return {static_cast<std::int64_t>(static_cast<double>(scaled) - 0.5)};
   return Zero;
-}
-
-constexpr IFloat IFloat::DivideOrZero(IFloat a, IFloat b) {
-  if (b.IsZero()) return Zero;
-  const IFloat shifted = a << SHIFT_AMOUNT;
-  // The lowest number divided by -1 has no result in 64 bits; it wraps like everything else.
-  return b.Value == -1 ? -shifted : IFloat{shifted.Value / b.Value};
 }
 
 constexpr IFloat operator/(IFloat a, IFloat b) {

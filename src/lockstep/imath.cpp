@@ -25,7 +25,7 @@ bool CrossesRightOf(IVector2 from, IVector2 to, IVector2 point) {
   const IVector2 edge = from - to;
   const auto product =
       static_cast<std::uint64_t>(edge.X.Value) * static_cast<std::uint64_t>((point.Y - to.Y).Value);
-  return point.X < to.X + IFloat{static_cast<std::int64_t>(product) / edge.Y.Value};
+  return point.X < to.X + IFloat::DivideRaw({static_cast<std::int64_t>(product)}, edge.Y);
 }
 
 }  // namespace

@@ -91,7 +91,7 @@ void LockStepTurns::SendPendingAction() {
 
   confirmedActions.StartCurrentTimer();
   confirmedActions.ConfirmAction(m_iMyPlayerID, LockStepTurnID, LockStepTurnID);
-  if (m_iPlayers > 1) SendAction(m_kGenerator.GetBytes(*bundle));
+  SendAction(m_kGenerator.GetBytes(*bundle));
   pendingActions.AddAction(std::move(bundle), LockStepTurnID);
 }
 

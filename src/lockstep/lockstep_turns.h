@@ -46,7 +46,7 @@ class LockStepTurns : public ActionQueue {
 
   virtual PlayerBase* GetPlayer(int iPlayerID) = 0;
   virtual void ChangePlayerID(int iSrcPlayerID, int iDestPlayerID) = 0;
-  virtual void SendAction(std::span<const std::uint8_t> actionAsBytes) = 0;  // to the other device
+  virtual void SendAction(std::span<const std::uint8_t> actionAsBytes) = 0;  // to the other device, if any
   virtual void SendConfirmAction(std::int32_t lockStepTurn) = 0;
   int GetReportedNetworkTime() const { return m_iReportedNetworkTime; }
 

@@ -6,7 +6,6 @@
 #include <ostream>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "lockstep/action_generator.h"
 #include "lockstep/frame_timer.h"
@@ -24,14 +23,6 @@ template <class T>
 void WriteNumber(std::ostream& out, T number, int base = 10) {
   std::array<char, 24> digits;
   out.write(digits.data(), std::to_chars(digits.data(), digits.data() + digits.size(), number, base).ptr - digits.data());
-}
-
-std::vector<std::uint8_t> ParseBytes(std::string_view hex) {
-  std::vector<std::uint8_t> bytes(hex.size() / 2);
-  for (std::size_t i = 0; i < bytes.size(); ++i) {
-    std::from_chars(hex.data() + 2 * i, hex.data() + 2 * i + 2, bytes[i], 16);
-  }
-  return bytes;
 }
 
 struct FrameLine {
@@ -54,6 +45,14 @@ std::optional<FrameLine> FindNextFrame(std::istream& log) {
 }
 
 }  // namespace
+
+std::vector<std::uint8_t> ReadLoggedBundle(std::string_view strHex) {
+  std::vector<std::uint8_t> bytes(strHex.size() / 2);
+  for (std::size_t i = 0; i < bytes.size(); ++i) {
+    std::from_chars(strHex.data() + 2 * i, strHex.data() + 2 * i + 2, bytes[i], 16);
+  }
+  return bytes;
+}
 
 MatchLog::MatchLog(std::ostream& out, IFloat fOneFrameTick) : m_out(out) {
   out << kTick << ' ' << fOneFrameTick.Value << '\n';
@@ -95,7 +94,7 @@ MatchReplay ReplayMatch(std::istream& log, LockStepSimulator& kSimulator,
     if (word == kTick) {
       log >> FrameTimer::ms_fOneFrameTick.Value;
     } else if (word == kBundle && log >> word) {
-      const auto bundle = generator.GenActions(ParseBytes(word));
+      const auto bundle = generator.GenActions(ReadLoggedBundle(word));
       if (bundle) bundle->ProcessAction(funcGetPlayer(bundle->PlayerID + movedUp), &kSimulator);
     } else if (word == kLeft && log >> word && word == "1") {
       if (PlayerBase* hero = funcGetPlayer(++movedUp)) hero->SetPlayerID(0);

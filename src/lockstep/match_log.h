@@ -5,6 +5,8 @@
 #include <iosfwd>
 #include <optional>
 #include <span>
+#include <string_view>
+#include <vector>
 
 #include "lockstep/ifloat.h"
 
@@ -26,6 +28,8 @@ class MatchLog {
  private:
   std::ostream& m_out;
 };
+
+std::vector<std::uint8_t> ReadLoggedBundle(std::string_view strHex);  // the text behind "bundle"
 
 // The first frame for which the logs name different states, if any.
 std::optional<std::int32_t> FindFirstDifference(std::istream& first, std::istream& second);

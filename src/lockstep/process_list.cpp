@@ -17,7 +17,7 @@ void ProcessList::Process() {
     std::unique_ptr<ProcessBase> running = std::move(m_listProcess[i]);
     const bool goesOn = running->OnProcess();
     if (!goesOn) running->OnEnd();
-    if (i >= m_listProcess.size()) continue;
+    if (i >= m_listProcess.size() || m_listProcess[i]) continue;  // others took its place
     if (goesOn) {
       m_listProcess[i] = std::move(running);
     } else {

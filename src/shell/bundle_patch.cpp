@@ -42,7 +42,9 @@ engine::Routine BundlePatch::CoLoadBundle() {
       const std::string bundle = BundleOf(entry.strFileName);
       if (Wants(entry)) co_await Download(bundle);
     } else if (entry.iCleanVer) {
-      if (TakeCleanVer(*entry.iCleanVer)) co_await engine::waitSeconds(2);
+      if (!TakeCleanVer(*entry.iCleanVer)) continue;
+      ShowGauge(true);
+      co_await engine::waitSeconds(2);
     } else if (entry.iTryVer) {
       TakeTryVer(*entry.iTryVer);
     }

@@ -1,6 +1,7 @@
 #include "shell/entry_point.h"
 
 #include "engine/device/device.h"
+#include "engine/relay/relay_client.h"
 #include "net/web/recv_global_data.h"
 #include "net/web/web_front_end.h"
 #include "shell/options/stored_options.h"
@@ -15,6 +16,24 @@ namespace client {
 namespace {
 
 void GoLogoScene() { SceneChanger::ChangeScene("Logo"); }
+
+// Where the relay has servers for those who speak the language; empty: any will do.
+const char* RelayRegionOf(std::int32_t iLanguage) {
+  const Language* language = FindLanguage(iLanguage);
+  using enum eVoiceLocation;
+  switch (language != nullptr ? language->eLocation : English) {
+    case ChineseSimplified:
+    case ChineseTraditional: return "cn";
+    case Russian: return "ru";
+    case French:
+    case Italian:
+    case Portuguese:
+    case Spanish: return "eu";
+    case Japanese: return "jp";
+    case Korean: return "kr";
+    default: return "";
+  }
+}
 
 }  // namespace
 
@@ -38,6 +57,7 @@ engine::Routine EntryPoint::Start() {
   while (!ServerInfo::ms_bCDNLoaded) co_await engine::nextFrame();
   StringManager::InitManager();  // the server may not offer the chosen language
   ServerInfo::EventURLRefresh();
+  engine::RelayClient::of(world()).settings.region = RelayRegionOf(StringManager::GetStringLocation());
   StartCheck();
 }
 

@@ -1,5 +1,6 @@
 #include "shell/open_shell.h"
 
+#include "engine/ui/click_sound.h"
 #include "foundation/sound/sound_manager.h"
 #include "shell/bundles/bundle_manager.h"
 #include "shell/scene_changer.h"
@@ -25,6 +26,9 @@ void openShell(const std::string& strServerInfoURL) {
   hooks.PlayUISound = [](int iIndex) {
     if (SoundManager* sound = SoundManager::Instance()) sound->PlayUISound(iIndex);
   };
+  engine::ClickSound::setPlayer([](const std::string& strName, float fVolume) {
+    if (SoundManager* sound = SoundManager::Instance()) sound->PlayClick(strName, fVolume);
+  });
 }
 
 }  // namespace client

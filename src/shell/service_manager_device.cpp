@@ -16,12 +16,11 @@
 namespace client {
 
 void ServiceManager::describe(engine::Description& d) {
-  using Receive = void (ServiceManager::*)(const std::string&);
-  d.operation("onResonseComplete", static_cast<Receive>(&ServiceManager::onResonseComplete));
-  d.operation("onResonseComplete2", static_cast<Receive>(&ServiceManager::onResonseComplete2));
-  d.operation("onResonseComplete3", static_cast<Receive>(&ServiceManager::onResonseComplete3));
-  d.operation("onResonseError", static_cast<Receive>(&ServiceManager::onResonseError));
-  d.operation("OnEvent", static_cast<Receive>(&ServiceManager::OnEvent));
+  d.operation<ServiceManager>("onResonseComplete", &ServiceManager::onResonseComplete);
+  d.operation<ServiceManager>("onResonseComplete2", &ServiceManager::onResonseComplete2);
+  d.operation<ServiceManager>("onResonseComplete3", &ServiceManager::onResonseComplete3);
+  d.operation<ServiceManager>("onResonseError", &ServiceManager::onResonseError);
+  d.operation<ServiceManager>("OnEvent", &ServiceManager::OnEvent);
 }
 
 void ServiceManager::InitPush() {

@@ -20,7 +20,9 @@ void PanelBase::onCreate() {
   for (engine::Tween* tween : object().allBelow<engine::Tween>(engine::Include::Inactive)) {
     m_tweeners.emplace_back(tween);
   }
-  for (engine::TouchArea* area : object().allBelow<engine::TouchArea>()) m_kColliders.emplace_back(area);
+  for (engine::TouchArea* area : object().allBelow<engine::TouchArea>(engine::Include::Inactive)) {
+    m_kColliders.emplace_back(area);
+  }
 }
 
 void PanelBase::OpenPanel(OnCommonFunc funcOnClose) {

@@ -3,14 +3,16 @@
 #include <utility>
 
 #include "engine/scene/description.h"
+#include "ui/lobby_string_ids.h"
 #include "ui/panel_changer.h"
 #include "ui/top_title.h"
+#include "ui/window_manager.h"
 
 namespace client {
 
 void Panel_Plain::describe(engine::Description& d) {
   PanelBase::describe(d);
-  d.field("m_lTitleID", &Panel_Plain::m_lTitleID);
+  d.field("m_lTitleID", &Panel_Plain::m_lTitleID).operation("OnButtonLater", &Panel_Plain::OnButtonLater);
 }
 
 void Panel_Plain::OpenPanel(OnCommonFunc funcOnClose) {
@@ -23,7 +25,15 @@ void Panel_Plain::ClickBButton() {
 }
 
 void Panel_Plain::SetUIString() {
-  if (TopTitle* title = TopTitle::Instance()) title->SetTitleText(m_lTitleID);
+  TopTitle* title = TopTitle::Instance();
+  if (title == nullptr) return;
+  title->SetTitleText(m_lTitleID);
+  title->ShowButtonHome(m_eType != ePanelType::Panel_GameSelect);  // which is home
+}
+
+void Panel_Plain::OnButtonLater() {
+  WindowManager* windows = WindowManager::Instance();
+  if (windows) windows->OpenDialogPopup(ePopupType::Popup_OK, string_id::OpensSoon);
 }
 
 }  // namespace client

@@ -10,6 +10,7 @@ class Panel_Plain : public PanelBase {
   void OpenPanel(OnCommonFunc funcOnClose) override;
   void ClickBButton() override;
   void SetUIString() override;
+  void OnButtonLater();  // for what isn't there yet
 
   static void describe(engine::Description& d);
 

@@ -126,9 +126,6 @@ void WindowManager::Remove(eWindow eKind, const WindowBase* kMain) {
 void WindowManager::AfterClose(eWindow eKind) {
   const WindowHooks& hooks = WindowHooks::Instance();
   switch (eKind) {
-    case eWindow::DialogueOK:
-    case eWindow::DialogueOK2:
-    case eWindow::DialogueYesno: m_eLastDialoguePopupType = ePopupType::Popup_None; break;
     case eWindow::ItemShop:
     case eWindow::PetShop: Call(hooks.SetStickEnable, true); break;
     case eWindow::CustomItem: Call(hooks.SetStickCollider, true); break;

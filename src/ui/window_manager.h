@@ -193,7 +193,6 @@ class WindowManager : public SingletonMonoDontDestroy<WindowManager>, public Win
   engine::Ref<engine::UiRoot> m_kUIRoot;
   engine::Ref<engine::SceneObject> m_transContents;
   engine::Ref<engine::UiCamera> m_kUICamera;
-  ePopupType m_eLastDialoguePopupType = ePopupType::Popup_None;
   std::vector<WaitingDialog> m_listWaitingDialog;
   CommonCallBack m_funcOnEscape;
   std::int32_t m_iDisableEscapeCount = 0;

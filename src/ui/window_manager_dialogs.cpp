@@ -38,14 +38,12 @@ bool WindowManager::OpenDialogPopup(ePopupType eType, const std::string& strMess
   const eWindow eKind = KindOf(eType);
   if (GetDialogue() || eKind == eWindow::End) return false;
   const bool bYesno = eType == ePopupType::Popup_Yesno;
-  const bool bOpened = OpenAs<DialoguePopup>(eKind, [&](DialoguePopup& dialogue) {
+  return OpenAs<DialoguePopup>(eKind, [&](DialoguePopup& dialogue) {
     dialogue.SetButtonString(bYesno);
     dialogue.SetCallback(funcYes, bYesno ? funcNo : funcYes);
     dialogue.SetMainDesc(strMessage);
     dialogue.SetSubDesc(strSubMessage);
   });
-  if (bOpened) m_eLastDialoguePopupType = eType;
-  return bOpened;
 }
 
 void WindowManager::OpenWaitingDialog(std::int64_t lMessage, DialoguePopupCallback funcOk) {
@@ -80,8 +78,7 @@ engine::SceneObject* WindowManager::GetDialogue() const {
 }
 
 bool WindowManager::CloseDialoguePopup(bool bOnlyYesno) {
-  const bool bOk = m_eLastDialoguePopupType != ePopupType::Popup_None && m_eLastDialoguePopupType != ePopupType::Popup_Yesno;
-  if (bOnlyYesno && bOk) return true;
+  if (bOnlyYesno && (GetWindow(eWindow::DialogueOK) || GetWindow(eWindow::DialogueOK2))) return true;
   return std::any_of(std::begin(kDialogues), std::end(kDialogues),
                      [this](eWindow eKind) { return CloseWindow(eKind, false); });
 }

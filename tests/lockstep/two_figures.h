@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <random>
 
+#include "engine/core/ref.h"
 #include "lockstep/action_queue.h"
 #include "lockstep/delphi_random.h"
 #include "lockstep/frame_timer.h"
@@ -15,7 +16,7 @@
 namespace client {
 
 // A hero for tests, on whose way every kind of input leaves its mark.
-struct Figure : PlayerBase {
+struct Figure : engine::Tracked, PlayerBase {
   IVector3 position;
   IFloat angle, speed, power;
   int held = 0;  // buttons, as bits
@@ -87,6 +88,7 @@ struct TwoFigures : LockStepSimulator {
 
 // Plays like a child: anything at any time.
 inline void PressSomething(ActionQueue& queue, std::mt19937& random) {
+  // Each draw in a line of its own: within one call compilers choose their order.
   const auto angle = IFloat::Create(static_cast<std::int32_t>(random() % 360) - 180);
   switch (random() % 30) {
     case 0: return queue.AddAButtonAction();
@@ -96,7 +98,10 @@ inline void PressSomething(ActionQueue& queue, std::mt19937& random) {
     case 4: return queue.AddBButtonPressAction();
     case 5: return queue.AddBButtonReleaseAction();
     case 6: return queue.AddCButtonAction();
-    case 7: return queue.AddUseReadyItemAction(static_cast<std::uint8_t>(random() % 6), random() % 2 == 0);
+    case 7: {
+      const bool success = random() % 2 == 0;
+      return queue.AddUseReadyItemAction(static_cast<std::uint8_t>(random() % 6), success);
+    }
     case 8: return queue.AddGameOverContinue();
     case 9: return queue.AddAngleStop();
     case 10:

@@ -90,6 +90,12 @@ void Robot::frame() {
   std::this_thread::sleep_for(std::chrono::milliseconds(1));
 }
 
+// What comes in the usual time costs none. Who waits longer waits more and more in earnest.
+void Robot::giveTime(float passed) {
+  constexpr float kUsual = 6;
+  if (passed > kUsual) std::this_thread::sleep_for(std::chrono::duration<float>((passed - kUsual) * 0.004f));
+}
+
 bool Robot::wait(const Words& words) {
   if (words[0] == "scene" && words.size() > 1) {
     return waitFor([&] { return application_.world().activeScene() == words[1]; });
@@ -111,7 +117,7 @@ bool Robot::tap(const Words& words) {
 bool Robot::drag(const Words& words) {
   const auto from = place(words[0]), to = place(words[1]);
   if (!from || !to) return false;
-  finger(*from, *to, 20);
+  finger(*from, *to, 10);
   return true;
 }
 

@@ -38,6 +38,7 @@ class Robot {
     for (float passed = 0; passed < seconds; passed += kFrame) {
       if (condition()) return true;
       frame();
+      giveTime(passed);
     }
     return condition();
   }
@@ -45,7 +46,7 @@ class Robot {
   void frame();
 
  private:
-  static constexpr float kFrame = 1.0f / 60;
+  static constexpr float kFrame = 1.0f / 30;
   static constexpr float kPatience = 20;
 
   using Words = std::vector<std::string>;
@@ -65,6 +66,7 @@ class Robot {
   std::optional<engine::Vec2> place(const std::string& word) const;
   std::optional<engine::Vec2> findText(std::string_view text) const;
   std::optional<engine::Vec2> findObject(std::string_view path) const;
+  static void giveTime(float passed);  // to servers on a busy machine
   void finger(engine::Vec2 from, engine::Vec2 to, int frames);
 
   client::Application& application_;

@@ -119,6 +119,8 @@ TEST_F(DialogsTest, ACustomPopupsButtonsPressThemselvesAndHearTheBackKey) {
   pressBack();
   EXPECT_EQ(takeHeard(), "sound1 left");
   EXPECT_TRUE(windows().GetWindow(eWindow::Custom));  // it animates out
+  pressBack();
+  EXPECT_EQ(takeHeard(), "");  // one answer is enough
   for (int i = 0; i < 20; ++i) step();
   EXPECT_EQ(takeHeard(), "gone");
   EXPECT_FALSE(windows().GetWindow(eWindow::Custom));

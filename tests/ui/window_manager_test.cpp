@@ -143,13 +143,14 @@ TEST_F(WindowManagerTest, AShopLeadsCameraAndStick) {
 
 TEST_F(WindowManagerTest, WindowsGoWithTheirScene) {
   world.setSceneBuilder([](engine::World&, const std::string&) { return true; });
-  windows().OpenDialogPopup(ePopupType::Popup_Yesno, "Leave?", {}, noting("yes"), noting("no"));
+  windows().OpenDialogPopup(ePopupType::Popup_OK, "Gone", {}, noting("ok"));
   windows().OpenWaitingPopup();
   takeHeard();
   world.loadScene("Next");
   step();
-  EXPECT_EQ(takeHeard(), "no");
+  EXPECT_EQ(takeHeard(), "ok");
   EXPECT_FALSE(windows().GetWindow(eWindow::Waiting));
+  EXPECT_FALSE(windows().CloseForBack());  // the lost message holds nothing back
   EXPECT_FALSE(windows().OpenWaitingPopup());  // until the new scene has told its interface root
 }
 

@@ -48,8 +48,8 @@ std::string namedEntry(const std::string& bundle) { return "FileName=\"" + bundl
 
 std::string listOf(const BundleLists& lists, const std::string& entries) {
   return "<?xml version=\"1.0\" encoding=\"utf-8\"?>\n<bundles>\n" +
-         entry("CleanVer=\"" + std::to_string(lists.cleanVersion) + "\"") +
-         entry("TryVer=\"" + std::to_string(lists.tryVersion) + "\"") + entries + "</bundles>\n";
+         entry("TryVer=\"" + std::to_string(lists.tryVersion) + "\"") +  // first: it tells the player what is going on
+         entry("CleanVer=\"" + std::to_string(lists.cleanVersion) + "\"") + entries + "</bundles>\n";
 }
 
 std::string folder() {

@@ -11,7 +11,7 @@ namespace content {
 std::vector<std::string> makeContent(const std::string& source, const std::string& target) {
   constexpr std::array kKinds{makeDataTables, makeXmlTables, makeAvatarTables, makeStrings, makeWordList,
                               makeTrees,      makePictures,  makeEmoji,        makeFigure,
-                              makeServerInfo, makeLooks,     makeBundles};
+                              makeSounds,    makeServerInfo, makeLooks,        makeBundles};
   Workshop workshop(source, target);
   // Readers of values tell their faults to the log.
   const engine::LogCapture log;

@@ -18,6 +18,7 @@ void makeTrees(Workshop& workshop);
 void makePictures(Workshop& workshop);
 void makeEmoji(Workshop& workshop);
 void makeFigure(Workshop& workshop);
+void makeSounds(Workshop& workshop);
 void makeServerInfo(Workshop& workshop);
 void makeLooks(Workshop& workshop);
 void makeBundles(Workshop& workshop);

@@ -30,6 +30,14 @@ void makeFigure(Workshop& workshop) {
   for (const std::string& file : workshop.list("figure/items", "*.json")) {
     maker.addItem(nameOf(file), readRecord<Piece>(workshop, "figure/items/" + file));
   }
+  for (const std::string& file : workshop.list("figure/fish", "*.json")) {
+    const std::string path = "figure/fish/" + file;
+    if (file.ends_with(".clips.json")) {
+      workshop.writeToBundle("mmo/fish", file, workshop.read(path).value_or(""));
+    } else {
+      maker.addFish(nameOf(file), readRecord<Piece>(workshop, path));
+    }
+  }
   maker.makePieces();
 }
 

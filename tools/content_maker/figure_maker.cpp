@@ -47,10 +47,16 @@ namespace {
 constexpr const char* kMeshes = "mmo/character/mesh";
 constexpr const char* kMaterials = "mmo/character/material";
 constexpr const char* kTextures = "mmo/character/texture";
+constexpr const char* kFish = "mmo/fish";
 constexpr float kHalfFace = 0.26f;  // width of one half of the face's picture
 
 // The tone of a colour that lies in the shade: darker, and a little warmer.
 Color shadeOf(const Color& color) { return {color.r * 0.8f, color.g * 0.72f, color.b * 0.76f, color.a}; }
+
+void addRenderer(engine::JsonWriter& json, const std::string& mesh, const std::string& material) {
+  json.key("MeshRenderer").beginObject().member("mesh", std::string_view(kMeshes + ("/" + mesh)));
+  json.key("materials").beginArray().value(kMaterials + ("/" + material)).endArray().endObject();
+}
 
 std::vector<PaintLayer> inWhite(std::vector<PaintLayer> layers) {
   for (PaintLayer& layer : layers) layer.color = {};
@@ -139,7 +145,7 @@ void FigureMaker::makeHead(MeshData skin) {
 }
 
 void FigureMaker::makeSkinPictures() {
-  constexpr int kSize = 256;
+  constexpr int kSize = 512;
   const auto paint = [this](const FigureSource::SkinPicture& picture, const std::vector<PaintLayer>& layers) {
     const ViewLayout& layout = picture.on == FigureSource::Ground::Face ? faceLayout_ : bodyLayout_;
     const auto place = [&](Vec2 uv) {
@@ -184,6 +190,11 @@ void FigureMaker::addItem(const std::string& name, Piece piece) {
   pieces_.push_back({name, std::move(piece), Fit::Held});
 }
 
+void FigureMaker::addFish(const std::string& name, Piece piece) {
+  piece.rigid = true;
+  pieces_.push_back({name, std::move(piece), Fit::Fish});
+}
+
 void FigureMaker::makePieces() {
   std::vector<std::future<MadePiece>> making;
   for (const NamedPiece& source : pieces_) {
@@ -194,28 +205,47 @@ void FigureMaker::makePieces() {
 
 void FigureMaker::writePiece(const NamedPiece& source, MadePiece made) {
   const auto& [name, piece, fit] = source;
+  const float lowest = made.mesh.bounds().min.y;
   writeMesh(name, std::move(made.mesh), {name}, fit);
-  if (fit != Fit::Held) return writeMaterial(name, name, made.pictures, piece.colors);
-  std::vector<Look> looks = piece.looks;
-  looks.push_back({name, piece.colors});
-  for (const Look& look : looks) {
+  writeMaterial(name, name, made.pictures, piece.colors);
+  if (fit == Fit::Fish) return writeFish(name, -lowest * source_.size);
+  if (fit != Fit::Held) return;
+  writeItem(source, name);
+  for (const Look& look : piece.looks) {
     writeMaterial(look.name, name, made.pictures, look.colors);
-    engine::JsonWriter json;
-    json.beginObject().member("name", std::string_view(look.name)).key("MeshRenderer").beginObject();
-    json.member("mesh", std::string_view(kMeshes + ("/" + name)));
-    json.key("materials").beginArray().value(kMaterials + ("/" + look.name)).endArray().endObject();
-    json.key("children").beginArray();
-    for (const Spot& spot : piece.places) {
-      const Vec3 at = spot.at * source_.size;
-      json.beginObject().member("name", std::string_view(spot.name)).key("at");
-      json.beginArray().value(at.x).value(at.y).value(at.z).endArray().endObject();
-    }
-    const std::string text = json.endArray().endObject().take();
-    // The bag's previews look for them under the second name.
-    for (const char* bundle : {"mmo/character/prefab", "mmo/character/template"}) {
-      workshop_.writeToBundle(bundle, look.name + ".json", text);
-    }
+    writeItem(source, look.name);
   }
+}
+
+void FigureMaker::writeItem(const NamedPiece& source, const std::string& look) {
+  engine::JsonWriter json;
+  json.beginObject().member("name", std::string_view(look));
+  addRenderer(json, source.name, look);
+  json.key("children").beginArray();
+  for (const Spot& spot : source.piece.places) {
+    const Vec3 at = spot.at * source_.size;
+    json.beginObject().member("name", std::string_view(spot.name)).key("at");
+    json.beginArray().value(at.x).value(at.y).value(at.z).endArray().endObject();
+  }
+  const std::string text = json.endArray().endObject().take();
+  // The bag's previews look for them under the second name.
+  for (const char* bundle : {"mmo/character/prefab", "mmo/character/template"}) {
+    workshop_.writeToBundle(bundle, look + ".json", text);
+  }
+}
+
+// Lies on the hand that holds it, which sizes the first child; that one moves the body below it.
+void FigureMaker::writeFish(const std::string& name, float belly) {
+  engine::JsonWriter json;
+  json.beginObject().member("name", std::string_view(name)).key("children").beginArray();
+  json.beginObject().member("name", "Fish").key("ClipPlayer").beginObject();
+  json.key("clips").beginArray().value(kFish + std::string("/moves")).endArray().member("playsAtStart", false).endObject();
+  json.key("children").beginArray().beginObject().member("name", "Body");
+  json.key("at").beginArray().value(0).value(belly).value(0).endArray();
+  json.key("turn").beginArray().value(0).value(-90).value(0).endArray();
+  addRenderer(json, name, name);
+  json.endObject().endArray().endObject().endArray().endObject();
+  workshop_.writeToBundle(kFish, name + ".json", json.take());
 }
 
 // --- files ---
@@ -225,7 +255,7 @@ void FigureMaker::writeMesh(const std::string& name, MeshData mesh, const std::v
   if (const std::string fault = mesh.fault(); !fault.empty()) workshop_.fault(name, fault);
   engine::Model model;
   engine::ModelNode node;
-  if (fit != Fit::Held) node.skin = skeleton_.addTo(model);
+  if (fit == Fit::Skinned || fit == Fit::OnBone) node.skin = skeleton_.addTo(model);
   if (fit == Fit::OnBone) node.skin = -1;
   node.name = name;
   node.mesh = 0;

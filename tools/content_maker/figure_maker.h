@@ -53,6 +53,7 @@ class FigureMaker {
   void makeBody(const std::vector<Movement>& movements);
   void addCloth(const std::string& name, Piece piece);
   void addItem(const std::string& name, Piece piece);
+  void addFish(const std::string& name, Piece piece);  // its nose to the right
   void makePieces();  // all that were added, at the same time
 
  private:
@@ -62,13 +63,15 @@ class FigureMaker {
   void makeSkinPictures();
   void writeFigure(const engine::MeshData& body, const std::vector<Movement>& movements);
 
-  enum class Fit { Skinned, OnBone, Held };
+  enum class Fit { Skinned, OnBone, Held, Fish };
   struct NamedPiece {
     std::string name;
     Piece piece;
     Fit fit;
   };
   void writePiece(const NamedPiece& source, MadePiece made);
+  void writeItem(const NamedPiece& source, const std::string& look);
+  void writeFish(const std::string& name, float belly);
   void writeMesh(const std::string& name, engine::MeshData mesh, const std::vector<std::string>& materials, Fit fit);
   void writeMaterial(const std::string& name, const std::string& pictures, const Pictures& from,
                      const std::vector<engine::Color>& colors);

@@ -1,6 +1,8 @@
 #include "tools/modeller/mesh_parts.h"
 
 #include <algorithm>
+#include <array>
+#include <map>
 
 namespace content {
 
@@ -35,6 +37,37 @@ void append(engine::MeshData& to, const engine::MeshData& part, std::size_t subM
   to.subMeshes.resize(std::max(to.subMeshes.size(), subMesh + 1));
   for (const auto& indices : part.subMeshes) {
     for (const std::uint32_t index : indices) to.subMeshes[subMesh].push_back(first + index);
+  }
+}
+
+void splitAtHeight(engine::MeshData& mesh, float height) {
+  std::map<std::pair<std::uint32_t, std::uint32_t>, std::uint32_t> cuts;  // by the edge's corners
+  const auto cut = [&](std::uint32_t a, std::uint32_t b) {
+    const auto [entry, isNew] = cuts.try_emplace(std::minmax(a, b), static_cast<std::uint32_t>(mesh.positions.size()));
+    if (isNew) {
+      const float share = (height - mesh.positions[a].y) / (mesh.positions[b].y - mesh.positions[a].y);
+      mesh.positions.push_back(engine::lerp(mesh.positions[a], mesh.positions[b], share));
+      mesh.positions.back().y = height;
+      mesh.normals.push_back(engine::normalizedOrZero(engine::lerp(mesh.normals[a], mesh.normals[b], share)));
+    }
+    return entry->second;
+  };
+  for (std::vector<std::uint32_t>& indices : mesh.subMeshes) {
+    std::vector<std::uint32_t> result;
+    for (std::size_t i = 0; i < indices.size(); i += 3) {
+      std::array<std::vector<std::uint32_t>, 2> sides;  // below and above
+      for (std::size_t k = 0; k < 3; ++k) {
+        const std::uint32_t corner = indices[i + k], next = indices[i + (k + 1) % 3];
+        const bool above = mesh.positions[corner].y > height;
+        sides[above].push_back(corner);
+        if (above == (mesh.positions[next].y > height)) continue;
+        for (auto& side : sides) side.push_back(cut(corner, next));
+      }
+      for (const auto& side : sides) {
+        for (std::size_t k = 2; k < side.size(); ++k) result.insert(result.end(), {side[0], side[k - 1], side[k]});
+      }
+    }
+    indices = std::move(result);
   }
 }
 

@@ -73,8 +73,15 @@ MadePiece makePiece(const Piece& piece, const Skeleton& skeleton, const FindShap
   }
   const Shape shape(piece.shape, findShape);
   MeshData mesh = surfaceOf(shape, piece.edge);
+  for (const std::string& name : piece.soft) {
+    const int bone = skeleton.find(name);
+    if (bone >= 0 && skeleton.bones()[static_cast<std::size_t>(bone)].above) {
+      splitAtHeight(mesh, skeleton.bones()[static_cast<std::size_t>(bone)].at.y);
+    }
+  }
   ViewLayout layout;
   layout.area = ViewLayout::around(mesh);
+  layout.stacked = layout.area.width > layout.area.height;
   if (!piece.rigid) skeleton.addWeights(mesh, {piece.bones, piece.soft});
   layout.addTo(mesh);
   return {std::move(mesh),

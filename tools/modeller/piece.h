@@ -37,7 +37,7 @@ struct Piece {
   std::vector<std::string> bones, soft;
   bool rigid = false;  // carried by one bone as a whole
   std::vector<PaintLayer> paint;
-  int picture = 128;  // pixels
+  int picture = 256;  // pixels
   std::vector<engine::Color> colors;  // where no table tells them
   std::vector<Look> looks;
   std::vector<Spot> places;

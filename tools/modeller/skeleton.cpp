@@ -13,7 +13,7 @@ using engine::Vec3;
 void Bone::describe(engine::Description& d) {
   d.field("name", &Bone::name).field("parent", &Bone::parent).field("at", &Bone::at);
   d.field("from", &Bone::from).field("to", &Bone::to);
-  d.field("thick", &Bone::thick).field("forward", &Bone::forward).field("up", &Bone::up).field("part", &Bone::part);
+  d.field("thick", &Bone::thick).field("above", &Bone::above).field("forward", &Bone::forward).field("up", &Bone::up).field("part", &Bone::part);
 }
 
 namespace {
@@ -32,6 +32,12 @@ float distanceTo(const Bone& bone, Vec3 point) {
   const Vec3 from = bone.from == Vec3(0) ? bone.at : bone.from, along = bone.to - from;
   const float share = engine::clamp01(glm::dot(point - from, along) / std::max(glm::dot(along, along), 1e-9f));
   return glm::distance(point, from + along * share) - bone.thick;
+}
+
+// How much of a place a soft bone takes from the others.
+float shareOf(const Bone& soft, Vec3 point) {
+  if (soft.above) return point.y > soft.at.y ? 1.0f : 0.0f;
+  return glm::smoothstep(0.0f, 1.0f, 1 - glm::distance(point, soft.at) / std::max(soft.thick, 1e-6f));
 }
 
 // Keeps the four strongest.
@@ -102,9 +108,7 @@ void Skeleton::addWeights(engine::MeshData& mesh, const Pull& pull) const {
     for (auto& [bone, weight] : pulls) sum += weight = std::exp((nearest - weight) / kSoftness);
     for (auto& [bone, weight] : pulls) weight /= sum;
     for (const int bone : soft) {
-      const Bone& b = bones_[static_cast<std::size_t>(bone)];
-      const float near = std::max(1 - glm::distance(position, b.at) / std::max(b.thick, 1e-6f), 0.0f);
-      const float share = near * near * (3 - 2 * near);
+      const float share = shareOf(bones_[static_cast<std::size_t>(bone)], position);
       for (auto& [other, weight] : pulls) weight *= 1 - share;
       pulls.emplace_back(bone, share);
     }

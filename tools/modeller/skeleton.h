@@ -23,6 +23,7 @@ struct Bone {
   engine::Vec3 at{0, 0, 0};  // in the figure's space, as all places here
   engine::Vec3 from{0, 0, 0}, to{0, 0, 0};
   float thick = 0;                  // 0: moves no flesh of its own
+  bool above = false;               // a soft one pulls at all that lies higher than itself
   engine::Vec3 forward{0, 0, 1};    // of the bone's own axes
   engine::Vec3 up{0, 1, 0};
   std::string part;  // of the body, for the flesh that it moves most

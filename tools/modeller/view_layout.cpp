@@ -13,10 +13,13 @@ namespace {
 constexpr float kMargin = 0.02f;
 
 Rect viewOn(const ViewLayout& layout, bool back) {
-  const float front = layout.region.width * layout.frontShare;
-  const float left = back ? layout.region.x + front : layout.region.x;
-  const float width = back ? layout.region.width - front : front;
-  return {left + kMargin, layout.region.y + kMargin, width - 2 * kMargin, layout.region.height - 2 * kMargin};
+  Rect view = layout.region;
+  float& corner = layout.stacked ? view.y : view.x;
+  float& size = layout.stacked ? view.height : view.width;
+  const float front = size * layout.frontShare;
+  if (back) corner += front;
+  size = back ? size - front : front;
+  return {view.x + kMargin, view.y + kMargin, view.width - 2 * kMargin, view.height - 2 * kMargin};
 }
 
 }  // namespace
@@ -30,7 +33,7 @@ Vec2 ViewLayout::place(Vec3 point, bool back) const {
 PaintPlace ViewLayout::at(Vec2 uv) const {
   PaintPlace result;
   result.used = region.contains(uv);
-  result.back = uv.x > region.x + region.width * frontShare;
+  result.back = stacked ? uv.y > region.y + region.height * frontShare : uv.x > region.x + region.width * frontShare;
   const Rect view = viewOn(*this, result.back);
   result.point = {area.x + (uv.x - view.x) / view.width * area.width,
                   area.y + (uv.y - view.y) / view.height * area.height};

@@ -59,7 +59,8 @@ bool ExchangeItem(const MMOItemCustomData& kItem, Record& kRecord, Form& kForm) 
   for (const std::string& id : kItem.detailMenuIds) {
     const MMOCustomDetailMenuData* menu = MMOResourceTableManager::Instance().FindCustomDetailMenuData(id);
     if (menu != nullptr && ExchangeCustomField(*menu, kRecord, kForm)) continue;
-    engine::logWarning("Custom item " + std::to_string(kItem.id) + " names no usable field: " + id);
+    engine::logWarning(std::string("ParseItemCustomData Error") + (menu == nullptr ? "1" : "2") + ": custom item " +
+                       std::to_string(kItem.id) + ", field " + id);
     complete = false;
   }
   return complete;

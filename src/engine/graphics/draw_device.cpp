@@ -130,8 +130,10 @@ void DrawDevice::beginPicture(const CameraView& camera, const Lighting& light) {
   block.targetSize = Vec4(size, 1 / std::max(size.x, 1.0f), 1 / std::max(size.y, 1.0f));
   // The map is read in 0..1.
   block.toShadow = composeMatrix(Vec3(0.5f), kNoRotation, Vec3(0.5f)) * light.toShadow;
-  block.shadow = Vec4(light.shadow != nullptr ? 1 : 0, 0, 0, 0);
+  block.shadow = Vec4(light.shadow != nullptr ? 1 : 0, light.depth != nullptr ? 1 : 0, camera.projection[2][2],
+                      camera.projection[3][2]);
   if (light.shadow != nullptr) light.shadow->bind(kShadowUnit);
+  if (light.depth != nullptr) light.depth->bind(kDepthUnit);
   glBindBuffer(GL_UNIFORM_BUFFER, frame_.id());
   glBufferData(GL_UNIFORM_BUFFER, sizeof(block), &block, GL_STREAM_DRAW);
   glBindBufferBase(GL_UNIFORM_BUFFER, kFrameBlock, frame_.id());

@@ -206,15 +206,15 @@ void DrawList::draw(const CameraView& camera, const Lighting& lighting) {
   impl_->draw(camera, lighting);
 }
 
-void DrawList::drawShadows(ShadowMap& map, const CameraView& sun) {
+void DrawList::drawDepth(ShadowMap& map, const CameraView& from) {
   static const std::shared_ptr<const Shader> kShadow = findShader("Shadow");
   impl_->counts = {};
   if (!map.begin()) return;
   std::erase_if(impl_->items, [](const Item& item) { return item.queue >= kFirstSeeThrough; });
-  CameraView view = sun;
+  CameraView view = from;
   view.replacement = kShadow.get();
-  // A little deeper than they are, so that lit faces don't shade themselves.
-  glEnable(GL_POLYGON_OFFSET_FILL);
+  // Shadows begin a little deeper, so that lit faces don't shade themselves.
+  if (map.use() == ShadowMap::Use::Shadows) glEnable(GL_POLYGON_OFFSET_FILL);
   glPolygonOffset(3, 6);
   impl_->draw(view, Lighting());
   glDisable(GL_POLYGON_OFFSET_FILL);

@@ -60,8 +60,8 @@ class DrawList {
 
   // Sorts and draws everything; skipped without a window.
   void draw(const CameraView& camera, const Lighting& lighting);
-  // Draws how deep the solid things lie, as the sun sees them.
-  void drawShadows(ShadowMap& map, const CameraView& sun);
+  // Draws how far the solid things are.
+  void drawDepth(ShadowMap& map, const CameraView& from);
   const DrawCounts& counts() const;
 
  private:

@@ -110,6 +110,7 @@ GpuProgram::GpuProgram(const Shader& shader, int pass, std::uint32_t keywords, b
   glUseProgram(id);
   glUniform1i(glGetUniformLocation(id, "u_glyphs"), kGlyphUnit);
   glUniform1i(glGetUniformLocation(id, "u_shadow"), kShadowUnit);
+  glUniform1i(glGetUniformLocation(id, "u_depth"), kDepthUnit);
   int unit = 0;
   for (const ShaderProperty& property : shader.properties()) {
     Input input{property, glGetUniformLocation(id, property.id.name().c_str())};

@@ -19,6 +19,7 @@ inline constexpr int kObjectsPerCall = 64;
 inline constexpr int kMaxBones = 256;
 inline constexpr int kGlyphUnit = 8;  // materials use the units below
 inline constexpr int kShadowUnit = 9;
+inline constexpr int kDepthUnit = 10;
 
 // One pass of a shader with its switches set, compiled.
 class GpuProgram {

@@ -27,6 +27,7 @@ struct Lighting {
   float time = 0;
   const ShadowMap* shadow = nullptr;  // none: no shadows
   Mat4 toShadow{1};                   // from the world into the shadow map, -1..1
+  const ShadowMap* depth = nullptr;   // of the camera that draws; none: see-through things don't know what is behind
 };
 
 }  // namespace engine

@@ -9,7 +9,7 @@ struct ShadowMap::Impl {
   gl::Framebuffer frame;
 };
 
-ShadowMap::ShadowMap(int size) : size_(size), impl_(std::make_unique<Impl>()) {}
+ShadowMap::ShadowMap(Use use, int size) : use_(use), size_(size), impl_(std::make_unique<Impl>()) {}
 ShadowMap::~ShadowMap() = default;
 
 bool ShadowMap::begin() {
@@ -18,11 +18,12 @@ bool ShadowMap::begin() {
     impl_->depth = gl::makeTexture();
     gl::bindForUpload(impl_->depth.id());
     glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT24, size_, size_);
-    // The device compares and blends four neighbours by itself.
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+    const bool shadows = use_ == Use::Shadows;
+    // For shadows the device compares and blends four neighbours by itself.
+    if (shadows) glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_FUNC, GL_LEQUAL);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, shadows ? GL_LINEAR : GL_NEAREST);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, shadows ? GL_LINEAR : GL_NEAREST);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     impl_->frame = gl::makeFramebuffer();

@@ -6,12 +6,15 @@
 
 namespace engine {
 
-// The distance that sunlight travels before it meets something, seen from the sun.
+// How far the nearest solid thing is in each direction, seen from the sun or from a camera.
 class ShadowMap {
  public:
-  explicit ShadowMap(int size = 1024);
+  enum class Use { Shadows, Distances };  // is a place behind it, or how far is it
+
+  explicit ShadowMap(Use use, int size = 1024);
   ~ShadowMap();
 
+  Use use() const { return use_; }
   int size() const { return size_; }
   // Makes it the place where depth is drawn, empty; false without a window.
   bool begin();
@@ -19,6 +22,7 @@ class ShadowMap {
 
  private:
   struct Impl;
+  Use use_;
   int size_;
   std::unique_ptr<Impl> impl_;
 };

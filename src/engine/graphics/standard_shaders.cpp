@@ -33,6 +33,8 @@ constexpr std::string_view kShaders[] = {
     ,
 #include "engine/graphics/shaders/sky.glsl"
     ,
+#include "engine/graphics/shaders/water.glsl"
+    ,
 #include "engine/graphics/shaders/copy.glsl"
     ,
 #include "engine/graphics/shaders/dilate.glsl"

@@ -175,7 +175,11 @@ std::shared_ptr<const Clip> findModelClip(std::string_view path) {
 
 Sprite findSprite(std::string_view path) {
   const auto [file, part] = splitPart(path);
-  if (part.empty()) return wholeTexture(findTexture(file));
+  if (part.empty()) {
+    const std::shared_ptr<Texture> picture = findTexture(file);
+    if (picture) picture->setWrap(TextureWrap::Clamp);  // or a scaled picture shows its lower edge at its upper one
+    return wholeTexture(picture);
+  }
   const std::shared_ptr<SpriteAtlas> atlas = findAtlas(file);
   const Sprite* sprite = atlas ? atlas->find(part) : nullptr;
   return sprite != nullptr ? *sprite : Sprite();

@@ -22,7 +22,7 @@ void Camera::describe(Description& d) {
   d.field("cullingMask", &Camera::cullingMask).field("depth", &Camera::depth);
   d.field("near", &Camera::near).field("far", &Camera::far).field("fieldOfView", &Camera::fieldOfView);
   d.field("orthographic", &Camera::orthographic).field("orthographicSize", &Camera::orthographicSize);
-  d.field("viewport", &Camera::viewport);
+  d.field("viewport", &Camera::viewport).field("keepsDepth", &Camera::keepsDepth);
 }
 
 std::vector<Camera*>& activeCameras() {

@@ -54,6 +54,7 @@ class Camera : public Component {
   float orthographicSize = 5;  // half the height
   Rect viewport{0, 0, 1, 1};   // share of the target
   bool mirrored = false;       // inverted face culling
+  bool keepsDepth = false;     // so that water knows its shore; costs a drawing of all solid things
   std::shared_ptr<RenderTarget> target;
   std::shared_ptr<const Shader> replacementShader;  // in place of all shaders
 

@@ -80,8 +80,12 @@ void RenderSystem::draw(Camera& camera) {
       view.viewport = {0, 0, 1, 1};
     }
     Lighting light = lighting();
-    if (camera.isMain() && renderSettings().shadowReach > 0 && renderSettings().quality() > 0)
-      drawShadows(camera, light);
+    const bool fine = renderSettings().quality() > 0;
+    if (camera.isMain() && renderSettings().shadowReach > 0 && fine) drawShadows(camera, light);
+    if (camera.keepsDepth && !camera.orthographic && fine) {
+      drawDepth(camera, view, depthMap_);
+      light.depth = &depthMap_;
+    }
     list_.draw(view, light);
     counts_.calls += list_.counts().calls;
     counts_.items += list_.counts().items;
@@ -127,19 +131,25 @@ void RenderSystem::drawShadows(Camera& camera, Lighting& light) {
   sun.view = viewMatrix(middle - turn * kForward * depth, turn);
   sun.projection = orthographic(reach, 1, 0, depth * 2);
 
-  shadowList_.clear();
-  const Frustum frustum(sun.projection * sun.view);
-  DrawContext context{shadowList_, sun, camera};
+  drawDepth(camera, sun, shadowMap_);
+  light.shadow = &shadowMap_;
+  light.toShadow = sun.projection * sun.view;
+}
+
+// What the camera shows, seen from there.
+void RenderSystem::drawDepth(Camera& camera, const CameraView& view, ShadowMap& map) {
+  depthList_.clear();
+  const Frustum frustum(view.projection * view.view);
+  DrawContext context{depthList_, view, camera};
   for (Visual* visual : activeVisuals()) {
     const auto* renderer = dynamic_cast<const Renderer*>(visual);
-    if (renderer == nullptr || !renderer->castsShadow() || &visual->world() != &world_) continue;
+    if (renderer == nullptr || &visual->world() != &world_) continue;
+    if (map.use() == ShadowMap::Use::Shadows && !renderer->castsShadow()) continue;
     const bool solid = renderer->kind() == RendererKind::Mesh || renderer->kind() == RendererKind::Skinned;
     if (!solid || !camera.shows(visual->object().layer()) || !frustum.sees(visual->bounds())) continue;
     visual->draw(context);
   }
-  shadowList_.drawShadows(shadowMap_, sun);
-  light.shadow = &shadowMap_;
-  light.toShadow = sun.projection * sun.view;
+  depthList_.drawDepth(map, view);
 }
 
 Lighting RenderSystem::lighting() const {

@@ -37,14 +37,16 @@ class RenderSystem {
   Lighting lighting() const;
   void collect(Camera& camera, const CameraView& view);
   void drawShadows(Camera& camera, Lighting& lighting);
+  void drawDepth(Camera& camera, const CameraView& view, ShadowMap& map);
   void addSky();
   void runEffects(Camera& camera, std::shared_ptr<RenderTarget> picture);
 
   World& world_;
   std::shared_ptr<bool> alive_;  // the world's frame may outlive this
   DrawList list_;
-  DrawList shadowList_;
-  ShadowMap shadowMap_;
+  DrawList depthList_;
+  ShadowMap shadowMap_{ShadowMap::Use::Shadows};
+  ShadowMap depthMap_{ShadowMap::Use::Distances};
   std::vector<Camera*> cameras_;
   DrawCounts counts_;
 };

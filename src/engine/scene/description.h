@@ -66,6 +66,16 @@ class Description {
     });
   }
 
+  // The same for a method of a base that isn't a component itself: operation<T>(name, &T::method).
+  template <class T, class Base, class A>
+    requires(!std::is_same_v<T, Base>)
+  Description& operation(std::string_view name, void (Base::*method)(A)) {
+    return add(name, [method](Component& c, const Argument& argument) {
+      Base& part = static_cast<T&>(c);
+      (part.*method)(as<std::remove_cvref_t<A>>(argument));
+    });
+  }
+
   const std::vector<Field>& fields() const { return fields_; }
   const std::vector<Operation>& operations() const { return operations_; }
   const Field* findField(std::string_view name) const;

@@ -105,7 +105,10 @@ class TreeReader {
     if (original == nullptr) return problem(object, "includes the missing \"" + std::string(name) + "\"");
     std::unique_ptr<SceneObject> copy = TreeCloner(world_).clone(*original);
     object.components_ = std::move(copy->components_);
-    for (auto& component : object.components_) component->object_ = &object;
+    for (auto& component : object.components_) {
+      component->object_ = &object;
+      pending_.push_back({component.get(), {}});  // may find its children only among those that are added here
+    }
     object.children_ = std::move(copy->children_);
     for (auto& child : object.children_) child->parent_ = &object;
     object.localScale_ = copy->localScale_;

@@ -204,16 +204,21 @@ void World::destroyComponent(Component& component) {
 
 void World::destroyTree(SceneObject& object) {
   if (!object.alive()) return;
+  static std::vector<const SceneObject*> dyingTrees;
+  const auto holds = [&object](const SceneObject* tree) { return tree->isBelow(object); };
+  // Asked for by a destruction callback of its own tree: it goes once they are done.
+  if (std::any_of(dyingTrees.begin(), dyingTrees.end(), holds)) return object.destroy();
+  dyingTrees.push_back(&object);
   object.setActive(false);
-  const auto visit = [&](const SceneObject& dying) {
-    for (std::size_t i = 0; i < dying.components_.size(); ++i) {
-      Component& component = *dying.components_[i];
-      component.stopAllRoutines();
-      if (component.created_) component.onDestroy();
-    }
-    return false;
-  };
-  object.visitBelow(Include::Inactive, visit);
+  // Destruction callbacks may add and destroy others below: those that are here now are told.
+  std::vector<Ref<Component>> dying;
+  for (Component* component : object.allBelow<Component>(Include::Inactive)) dying.emplace_back(component);
+  for (const Ref<Component>& component : dying) {
+    if (!component) continue;
+    component->stopAllRoutines();
+    if (component->created_) component->onDestroy();
+  }
+  dyingTrees.pop_back();
   // References read as none only now: destruction callbacks may still look at each other.
   object.visitBelow(Include::Inactive, [](const SceneObject& dead) {
     for (const auto& component : dead.components_) component->endLife();

@@ -10,7 +10,7 @@ namespace engine {
 
 class Description;
 
-// Plays a sound when its object is clicked.
+// Plays a sound when its object is clicked, unless that is a button which is switched off.
 class ClickSound : public Component, public PointerHandler {
  public:
   std::string sound = "click";

@@ -104,11 +104,10 @@ std::string InputField::shownText() const {
 
 void InputField::refresh() {
   if (!label_) return;
-  const bool empty = text_.empty() && !selected_;
-  label_->setStyle(empty ? "hint" : "input");
-  if (empty) {
+  label_->setStyle(text_.empty() ? "hint" : "input");
+  if (text_.empty()) {
     label_->setText(placeholder_);
-    return;
+    return showCursor();
   }
   const std::string shown = shownText();
   label_->setText(shown);
@@ -126,7 +125,7 @@ void InputField::showCursor() {
   if (!selected_) return;
   const std::string_view shown = label_->text();
   const std::size_t behind = characterCount(std::string_view(text_).substr(cursor_));
-  std::size_t at = shown.size();
+  std::size_t at = text_.empty() ? 0 : shown.size();  // before the hint
   for (std::size_t i = 0; i < behind; ++i) at = before(shown, at);
   const int index = static_cast<int>(toUtf16(shown.substr(0, at)).size());
   const Vec2 place = label_->textCorner() + label_->layout().cursorAt(index);

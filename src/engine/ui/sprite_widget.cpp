@@ -132,15 +132,15 @@ void SpriteWidget::drawShape(Canvas& canvas) const {
   const ShapeStyle& look = *look_;
   const Rect whole = filledPart(area(), fill_, fillAmount_);
   if (whole.width <= 0 || whole.height <= 0) return;
+  const float radius = radius_ > 0 ? radius_ : look.radius;
   if (look.shadow > 0) {
     Rect below = whole;
     below.y -= look.shadowDrop;
-    canvas.shadow(below, look.radius, look.shadow, tinted(look.shadowColor, {1, 1, 1, alpha()}));
+    canvas.shadow(below, radius, look.shadow, tinted(look.shadowColor, {1, 1, 1, alpha()}));
   }
   Color fill = tinted(look.fill, color());
   if (gray_) fill = grayed(fill);
   if (faded_) fill = faded(fill);
-  const float radius = radius_ > 0 ? radius_ : look.radius;
   if (fill_ == FillDirection::Clockwise || fill_ == FillDirection::CounterClockwise) {
     PictureStyle part;
     part.tint = fill;

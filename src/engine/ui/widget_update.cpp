@@ -10,6 +10,7 @@
 #include "engine/scene/world.h"
 #include "engine/ui/mesh_effect.h"
 #include "engine/ui/panel.h"
+#include "engine/ui/ui_camera.h"
 #include "engine/ui/ui_root.h"
 #include "engine/ui/widget.h"
 
@@ -200,7 +201,7 @@ void WidgetUpdate::redrawIfChanged(Panel& panel) {
   panel.changed_.clear();
   panel.drawn_ = now;
   panel.stale_ = false;
-  panel.inWorld_ = panel.object().getAbove<UiRoot>() == nullptr;
+  panel.inWorld_ = panel.object().layer() != UiCamera::kLayer && panel.object().getAbove<UiRoot>() == nullptr;
   if (!panel.canvas_) panel.canvas_ = std::make_unique<Canvas>();
   redraw(panel, clip.on);
 }

@@ -206,6 +206,10 @@ void SoundManager::PlayUISound(int iIndex, bool bUseVoice) {
        m_fUISoundVolume);
 }
 
+void SoundManager::PlayClick(const std::string& strName, float fVolume) {
+  if (const Clip clip = Load("Sound/UI", strName)) Play(*m_kUIAudioSource, clip, fVolume);
+}
+
 bool SoundManager::PlayVoice(const std::string& strVoice) {
   const Clip clip = Load("korean_voice", strVoice);
   if (clip) Play(*m_kVoiceAudioSource, clip, m_fUISoundVolume);

@@ -47,6 +47,8 @@ class SoundManager : public SingletonMonoDontDestroy<SoundManager> {
   void UnloadAllEnv();
 
   void PlayUISound(int iIndex, bool bUseVoice = false);
+  // Any clip of the interface. What the click then causes cuts it off with a sound of its own.
+  void PlayClick(const std::string& strName, float fVolume);
   bool PlayVoice(const std::string& strVoice);
   bool PlayVoice(int iVoice) { return PlayVoice(std::to_string(iVoice)); }
   void PlayActorVoice(const std::string& strName);

@@ -33,10 +33,10 @@ void TakeScoreReply(const engine::Json& objReply) {
   RecvGlobalData& store = RecvGlobalData::Instance();
   if (objReply["coin"].exists()) {
     const std::int64_t previous = store.m_iCoin;
-    store.m_iCoin = objReply["coin"].asInt();
+    store.m_iCoin = objReply["coin"].asInt64();
     store.m_iRecvAddCoin = Difference(store.m_iCoin, previous);
   }
-  if (objReply["score"].exists()) store.m_iRecvScore = objReply["score"].asInt();
+  if (objReply["score"].exists()) store.m_iRecvScore = objReply["score"].asInt64();
   const bool charged = store.EnableHeartCharge();
   if (objReply["heart"].exists()) store.m_iHeart = objReply["heart"].asInt64();
   if (!charged && store.EnableHeartCharge()) {

@@ -54,9 +54,8 @@ void RecvMMOItemData::SetData(const engine::Json& arrItem) {
 RecvMMOItemData::List RecvMMOItemData::GetDataListForCategory(std::int32_t iCategory) const {
   List all;
   for (const List& stacks : m_dicDatas) {
-    if (stacks.empty()) continue;
     const Data_Item* row = nullptr;
-    GameTableDataUtil::Get_Data_Item(stacks.front()->m_iItemID, row);
+    if (stacks.empty() || !GameTableDataUtil::Get_Data_Item(stacks.front()->m_iItemID, row)) continue;
     if (iCategory == 0 || row->Tap == iCategory) all.insert(all.end(), stacks.begin(), stacks.end());
   }
   std::stable_sort(all.begin(), all.end(), [](const auto& a, const auto& b) { return a->m_IDX > b->m_IDX; });

@@ -7,15 +7,19 @@
 namespace client {
 namespace {
 
+// An unreadable date keeps the old one.
+void ReadLocalDate(engine::DateTime& date, const engine::Json& kValue) {
+  engine::DateTime read;
+  if (ReadDate(read, kValue)) date = ToLocalTime(read);
+}
+
 void ReadItem(MMOWarehouseItemObject& kItem, const engine::Json& objItem) {
-  engine::DateTime registered;
-  ReadDate(registered, objItem["reg_date"]);
-  kItem.m_kRegisterDate = kItem.m_kUpdateDate = registered;
   ReadRecord(kItem, objItem);
   kItem.m_iCount = 1;
   kItem.m_iEquip = 0;
-  kItem.m_kRegisterDate = ToLocalTime(kItem.m_kRegisterDate);
-  kItem.m_kUpdateDate = ToLocalTime(kItem.m_kUpdateDate);
+  ReadLocalDate(kItem.m_kRegisterDate, objItem["reg_date"]);
+  ReadLocalDate(kItem.m_kUpdateDate, objItem["upd_date"]);
+  if (kItem.m_kUpdateDate == engine::DateTime()) kItem.m_kUpdateDate = kItem.m_kRegisterDate;  // never fed
 }
 
 }  // namespace
@@ -23,8 +27,6 @@ void ReadItem(MMOWarehouseItemObject& kItem, const engine::Json& objItem) {
 void MMOWarehouseItemObject::describe(engine::Description& d) {
   d.field("idx", &MMOWarehouseItemObject::m_IDX)
       .field("item_id", &MMOWarehouseItemObject::m_iItemID)
-      .field("reg_date", &MMOWarehouseItemObject::m_kRegisterDate)
-      .field("upd_date", &MMOWarehouseItemObject::m_kUpdateDate)
       .field("feed_count", &MMOWarehouseItemObject::m_iFeedCount);
 }
 

@@ -1,6 +1,5 @@
 #include "net/web/session_reply.h"
 
-#include <span>
 #include <variant>
 
 #include "avatar/record/user_custom_json.h"
@@ -31,7 +30,6 @@ const SessionNumber kAccountNumbers[] = {
 const SessionNumber kCharacterNumbers[] = {
     {"heart_max_count", &RecvGlobalData::m_iMaxHeart},
     {"heart_charge_time", &RecvGlobalData::m_iHeartChargeSeconds},
-    {"heart_remaining", &RecvGlobalData::m_iHeartRemaining},
     {"limit_inven_count", &RecvGlobalData::m_iLimitInvenCount},
     {"max_inven_count", &RecvGlobalData::m_iMaxInvenCount},
     {"max_store_count", &RecvGlobalData::m_iMaxStoreCount},
@@ -41,14 +39,11 @@ const SessionNumber kCharacterNumbers[] = {
 
 template <class Number>
 void ReadNumber(Number& iTarget, const engine::Json& kValue) {
-  if (kValue.exists()) iTarget = static_cast<Number>(kValue.asInt64());
+  iTarget = static_cast<Number>(kValue.asInt64());
 }
-
-void ReadNumbers(std::span<const SessionNumber> listNumber, const engine::Json& objReply) {
-  RecvGlobalData& store = RecvGlobalData::Instance();
-  for (const SessionNumber& number : listNumber) {
-    std::visit([&](auto pTarget) { ReadNumber(store.*pTarget, objReply[number.strKey]); }, number.pTarget);
-  }
+template <class Number>
+void ReadNumberIfThere(Number& iTarget, const engine::Json& kValue) {
+  if (kValue.exists()) ReadNumber(iTarget, kValue);
 }
 
 MMOUserCustomData ReadLook(const engine::Json& arrBody) {
@@ -70,7 +65,9 @@ void SaveLastLogin() {
 
 void TakeAccount(const engine::Json& objReply) {
   RecvGlobalData& store = RecvGlobalData::Instance();
-  ReadNumbers(kAccountNumbers, objReply);
+  for (const SessionNumber& number : kAccountNumbers) {
+    std::visit([&](auto pTarget) { ReadNumberIfThere(store.*pTarget, objReply[number.strKey]); }, number.pTarget);
+  }
   ReadDate(store.m_dateLastHeart, objReply["last_heart_upd_date"]);
   ReadDate(store.m_dateWorkbookSolvingTime, objReply["workbook_time"]);
   const std::string_view name = objReply["name"].asText();
@@ -79,10 +76,13 @@ void TakeAccount(const engine::Json& objReply) {
 
 void TakeCharacter(const engine::Json& objReply) {
   RecvGlobalData& store = RecvGlobalData::Instance();
-  ReadNumbers(kCharacterNumbers, objReply);
+  for (const SessionNumber& number : kCharacterNumbers) {
+    std::visit([&](auto pTarget) { ReadNumber(store.*pTarget, objReply[number.strKey]); }, number.pTarget);
+  }
+  ReadNumberIfThere(store.m_iHeartRemaining, objReply["heart_remaining"]);
   ReadNumber(store.m_kRecvMMOWarehouseData.m_iSupply, objReply["warehouse_supply"]);
   ReadNumber(store.m_kRecvMMOWarehouseData.m_iMaxSupply, objReply["warehouse_supply_limit"]);
-  ReadNumber(RecvGlobalData::ms_iWarehouseSupplyMax, objReply["warehouse_supply_max"]);
+  ReadNumberIfThere(RecvGlobalData::ms_iWarehouseSupplyMax, objReply["warehouse_supply_max"]);
   store.SetServerTime(objReply["now"]);
   engine::DateTime missionCompleted;
   if (ReadDate(missionCompleted, objReply["complete_date"])) store.SetNextMissionTime(missionCompleted);

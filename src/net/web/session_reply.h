@@ -6,8 +6,8 @@ class Json;
 
 namespace client {
 
-// What a login or a sign-up tells. What it leaves out keeps its value.
-void TakeAccount(const engine::Json& objReply);
-void TakeCharacter(const engine::Json& objReply);  // only accounts that have one
+// What a login or a sign-up tells.
+void TakeAccount(const engine::Json& objReply);    // numbers that it leaves out keep their values
+void TakeCharacter(const engine::Json& objReply);  // only accounts that have one; here they are 0
 
 }  // namespace client

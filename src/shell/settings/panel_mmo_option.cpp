@@ -31,7 +31,8 @@ void Panel_MMOOption::OpenWindow(const WindowArguments& kArguments) {
 }
 
 void Panel_MMOOption::OnCloseWindow() {
-  if (m_kSetting) m_kSetting->ClosePanel(true, true);
+  // The first time may only cancel the choice of a colour.
+  if (m_kSetting && !m_kSetting->ClosePanel(true, true)) m_kSetting->ClosePanel(true, true);
   Call(std::exchange(m_funcOnClose, nullptr));
 }
 

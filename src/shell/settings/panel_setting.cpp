@@ -11,6 +11,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/popup_list.h"
 #include "engine/ui/progress_bar.h"
+#include "foundation/sound/sound_manager.h"
 #include "lockstep/frame_timer.h"
 #include "net/web/recv_global_data.h"
 #include "net/web/url_define.h"
@@ -116,7 +117,8 @@ void Panel_Setting::InitSlider() {
   for (const eSettingSliderType type : kSliders) {
     engine::Slider* slider = FindSlider(type);
     if (slider == nullptr) continue;
-    slider->setValue(GetSettingValue(type), engine::Notice::Silent);
+    const bool music = type == eSettingSliderType::BGM;
+    slider->setValue(music ? SoundManager::m_fBGMVolume : SoundManager::m_fUISoundVolume, engine::Notice::Silent);
     slider->onChanged.handlers.set([slider, type] { SetSliderSettingValue(type, slider->value()); });
   }
 }

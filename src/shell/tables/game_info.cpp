@@ -78,11 +78,13 @@ IAPContents ReadIAPContents(const engine::Xml& kNode) {
   product.m_iNameStringID = kNode.number("nameid");
   product.m_iDescriptionID = kNode.number("descid");
   product.m_strIconName = kNode.text("icon");
+  std::int64_t total = 0;
   for (const engine::Xml child : kNode) {
     if (!child.isElement()) continue;
     product.m_iValues.push_back(child.number("value"));
-    product.m_iTotalValue += product.m_iValues.back();
+    total += product.m_iValues.back();
   }
+  product.m_iTotalValue = static_cast<std::int32_t>(total);
   return product;
 }
 

@@ -15,13 +15,17 @@ namespace {
 constexpr int kLoadingTextID = 240057;
 
 std::string Describe(const TableReply& kReply) {
+  constexpr std::size_t kShownBody = 200;
   switch (kReply.eOutcome) {
     case TableReply::Outcome::Finished:
-      return "the server answered " + std::to_string(kReply.iStatus) + " " + kReply.strMessage;
-    case TableReply::Outcome::Error: return kReply.strMessage.empty() ? "request failed" : kReply.strMessage;
-    case TableReply::Outcome::Aborted: return "request aborted";
-    case TableReply::Outcome::ConnectTimedOut: return "connection timed out";
-    case TableReply::Outcome::TimedOut: return "request timed out";
+      return engine::fill(
+          "Request finished Successfully, but the server sent an error. Status Code: {0}-{1} Message: {2}",
+          {std::to_string(kReply.iStatus), kReply.strMessage, kReply.strBody.substr(0, kShownBody)});
+    case TableReply::Outcome::Error:
+      return "Request Finished with Error! " + (kReply.strMessage.empty() ? "No Exception" : kReply.strMessage);
+    case TableReply::Outcome::Aborted: return "Request Aborted!";
+    case TableReply::Outcome::ConnectTimedOut: return "Connection Timed Out!";
+    case TableReply::Outcome::TimedOut: return "Processing the request Timed Out!";
   }
   return {};
 }
@@ -60,7 +64,7 @@ void GameTableDataLoader::RealStart(OnProgress onProgress) {
 void GameTableDataLoader::LoadAllGameData() {
   for (const auto& [type, file] : m_listFile) {
     if (file.eState == State::Loaded) continue;
-    engine::logInfo((file.eState == State::Failed ? "Retry Download " : "Start Download ") + file.strPath);
+    engine::logInfo((file.eState == State::Failed ? "Retry Download" : "Start DownLoad : ") + file.strPath);
     m_kDownload->Get(file.strPath, [this](const TableReply& reply) { DataDownloaded(reply); });
   }
 }
@@ -76,7 +80,7 @@ void GameTableDataLoader::DataDownloaded(const TableReply& kReply) {
   if (kReply.eOutcome == TableReply::Outcome::Finished && kReply.iStatus >= 200 && kReply.iStatus < 300) {
     ReadFile(kReply.strBody);
   } else {
-    engine::logWarning("Table download: " + Describe(kReply));
+    engine::logWarning(Describe(kReply));
   }
   if (m_iCallbackCount >= m_iSuccessTargetCount) FinishRound();
 }

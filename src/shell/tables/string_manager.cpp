@@ -55,7 +55,7 @@ std::string StringManager::GetString(std::int64_t lID, bool bReturnIndex) {
   if (g_eCurrLanguage == kUnknownLanguage) InitManager();
   if (lID == 0) return {};
   if (const std::string* text = ms_dicStrings.Find(lID)) return *text;
-  engine::logInfo("No text has id " + std::to_string(lID));
+  engine::logInfo("None StringTable ID : " + std::to_string(lID));
   return bReturnIndex ? std::to_string(lID) : std::string();
 }
 

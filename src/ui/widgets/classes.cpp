@@ -3,6 +3,7 @@
 #include "engine/scene/class_info.h"
 #include "ui/widgets/anchor_resolution_checker.h"
 #include "ui/widgets/app_version_label.h"
+#include "ui/widgets/camera_picture.h"
 #include "ui/widgets/canvas_sprite_animation.h"
 #include "ui/widgets/emoji_label.h"
 #include "ui/widgets/image_alpha_gradient.h"
@@ -19,7 +20,7 @@ namespace client {
 
 void registerUiWidgetsClasses() {
   engine::registerClasses<EmojiLabel, TweenCount, UISmoothProgress, AppVersionLabel, UITextureUV>();
-  engine::registerClasses<CanvasSpriteAnimation, ImageAlphaGradient>();
+  engine::registerClasses<CameraPicture, CanvasSpriteAnimation, ImageAlphaGradient>();
   engine::registerClasses<PanelAlign, ScrollViewKeeper, AnchorResolutionChecker, PointerEventCatcher, Wheel,
                           IngameUIRoot>();
 }

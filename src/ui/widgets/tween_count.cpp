@@ -18,7 +18,7 @@ std::int64_t TweenCount::GetValue() const {
   return label ? engine::parseInt(label->text()).value_or(0) : 0;
 }
 
-void TweenCount::SetValue(float fValue) {
+void TweenCount::SetValue(double fValue) {
   if (engine::Label* label = GetLabel()) label->setText(std::to_string(static_cast<std::int64_t>(fValue)));
 }
 
@@ -28,9 +28,9 @@ void TweenCount::AddCount(std::int32_t iTarget) {
 }
 
 void TweenCount::Reset() {
-  from = to = static_cast<float>(GetValue());
+  from = to = static_cast<double>(GetValue());
   if (scoreQueue.empty()) return;
-  to = static_cast<float>(scoreQueue.front());
+  to = scoreQueue.front();
   scoreQueue.pop_front();
   rewind();
   setEnabled(true);
@@ -52,7 +52,7 @@ TweenCount* TweenCount::Begin(engine::SceneObject& kObject, float fDuration) {
 }
 
 void TweenCount::apply(float factor, bool finished) {
-  SetValue(engine::lerp(from, to, factor));
+  SetValue(from + (to - from) * static_cast<double>(factor));
   if (!finished) return;
   Reset();
   OnCompleteEvent.run();

@@ -15,8 +15,8 @@ namespace client {
 // Counts a label up to one number after the other.
 class TweenCount : public engine::Tween {
  public:
-  float from = 0;
-  float to = 0;
+  double from = 0;  // exact for any score
+  double to = 0;
   engine::CallbackList<> OnCompleteEvent;  // at the end of each number's way
 
   void AddCount(std::int32_t iTarget);  // goes there when those before it have been reached
@@ -25,7 +25,7 @@ class TweenCount : public engine::Tween {
   static TweenCount* Begin(engine::SceneObject& kObject, float fDuration);
 
   std::int64_t GetValue() const;  // that is shown
-  void SetValue(float fValue);
+  void SetValue(double fValue);
   std::int64_t GetScore() const { return static_cast<std::int64_t>(to); }
 
   static void describe(engine::Description& d);

@@ -80,8 +80,9 @@ void CountPopup::SetUIPrice() {
   if (!m_kData.bComparePrice || !m_labelCount || !m_labelPrice) return;
 
   const RecvGlobalData& player = RecvGlobalData::Instance();
-  const std::int64_t lBalance = bJewel ? player.m_iJewel : player.m_iCoin;
-  const engine::Color color = lBalance < lTotal ? engine::Color{1, 0, 0, 1} : engine::Color{1, 1, 1, 1};
+  const bool bCoin = m_kData.ePriceType == eCountPrice::Coin;
+  const bool bTooDear = (bCoin && player.m_iCoin < lTotal) || (bJewel && player.m_iJewel < lTotal);
+  const engine::Color color = bTooDear ? engine::Color{1, 0, 0, 1} : engine::Color{1, 1, 1, 1};
   m_labelCount->setColor(color);
   m_labelPrice->setColor(color);
 }

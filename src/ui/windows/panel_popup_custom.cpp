@@ -88,6 +88,7 @@ void Panel_PopupCustom::onFrame() {
 }
 
 void Panel_PopupCustom::OnBackClose() {
+  if (m_bOnClose) return;  // one answer is enough
   static_cast<void>(std::any_of(m_listButton.begin(), m_listButton.end(),
                                 [](const auto& button) { return button && button->OnBackClose(); }));
 }

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "engine/core/log.h"
 #include "engine/net/http.h"
 #include "engine/ui/label.h"
 #include "engine/ui/sprite_widget.h"
@@ -41,7 +42,8 @@ void VideoPopup::Download(const std::string& strURL) {
   engine::HttpRequest request;
   request.url = strURL;
   engine::HttpClient::current().send(std::move(request), [self = engine::Ref(this), strURL](engine::HttpTransfer& film) {
-    if (self && film.succeeded()) self->Play(engine::readVideoClip(film.takeBody(), strURL));
+    if (!film.succeeded()) return engine::logWarning("The video " + strURL + " doesn't come");
+    if (self) self->Play(engine::readVideoClip(film.takeBody(), strURL));
   });
 }
 

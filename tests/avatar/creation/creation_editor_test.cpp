@@ -4,6 +4,7 @@
 
 #include "avatar/creation/classes.h"
 #include "avatar/creation/random_avatar.h"
+#include "avatar/mmo_custom_actor.h"
 #include "engine/core/random.h"
 #include "engine/scene/tree_reader.h"
 #include "engine/ui/button.h"
@@ -11,7 +12,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/progress_bar.h"
 #include "engine/ui/toggle.h"
-#include "tests/avatar/avatar_fixture.h"
+#include "tools/avatar_studio/avatar_studio.h"
 #include "ui/classes.h"
 
 namespace client {
@@ -35,14 +36,14 @@ struct CreationEditorTest : testing::Test {
     const std::string scene = R"({"children": [
       {"name": "Avatar", "include": "things/avatar"},
       {"name": "Creation", "include": "windows/creation_panels", "TestEditor": {"m_kActor": "/Avatar"}}]})";
-    EXPECT_TRUE(engine::readScene(avatar.world, scene, "creation"));
-    editor = avatar.world.findFirst<TestEditor>();
+    EXPECT_TRUE(engine::readScene(studio.world(), scene, "creation"));
+    editor = studio.world().findFirst<TestEditor>();
     editor->Start(1);
   }
   const MMOUserCustomData& record() { return *editor->GetUserCustomData(); }
   engine::SceneObject& at(const char* path) { return *editor->object().find(path); }
 
-  AvatarWorld avatar;
+  AvatarStudio studio{CLIENT_CONTENT};
   TestEditor* editor = nullptr;
 };
 

@@ -21,7 +21,7 @@ TEST(NewAvatarTest, IsMadeSignedUpAndComesBackAtTheNextStart) {
   ASSERT_TRUE(servers.running());
   const std::string pictures = Pictures();
   const auto play = [&](const char* name) {
-    const int width = pictures.empty() ? 640 : 1280;
+    const int width = pictures.empty() ? 320 : 1280;
     Application application({.options = {.offscreen = true, .width = width, .height = width * 9 / 16, .player = "ann"},
                              .content = CLIENT_CONTENT,
                              .serverInfo = servers.serverInfo(),

@@ -1,11 +1,10 @@
 #include "tests/engine/media_files/sound_files.h"
 
-#include <vorbis/vorbisenc.h>
-
 #include <cmath>
+#include <vector>
 
 #include "engine/data/bytes.h"
-#include "tests/engine/media_files/ogg_pages.h"
+#include "tools/sound_maker/vorbis_writer.h"
 
 namespace {
 
@@ -36,46 +35,8 @@ std::string waveFile(float seconds, int channels, int rate, int bits) {
 }
 
 std::string vorbisFile(float seconds, int channels, int rate) {
-  vorbis_info info;
-  vorbis_comment comment;
-  vorbis_dsp_state state;
-  vorbis_block block;
-  vorbis_info_init(&info);
-  vorbis_encode_init_vbr(&info, channels, rate, 0.1f);
-  vorbis_comment_init(&comment);
-  vorbis_analysis_init(&state, &info);
-  vorbis_block_init(&state, &block);
-
-  OggPages pages(1);
-  ogg_packet packets[3];
-  vorbis_analysis_headerout(&state, &comment, &packets[0], &packets[1], &packets[2]);
-  for (ogg_packet& packet : packets) {
-    pages.add(packet);
-    if (&packet == packets) pages.endPage();
-  }
-  pages.endPage();
-
-  const int frames = static_cast<int>(seconds * static_cast<float>(rate));
-  for (int done = 0; done <= frames;) {
-    const int count = std::min(1024, frames - done);
-    float** buffer = vorbis_analysis_buffer(&state, count);
-    for (int i = 0; i < count; ++i) {
-      for (int channel = 0; channel < channels; ++channel) buffer[channel][i] = tone(done + i, rate);
-    }
-    vorbis_analysis_wrote(&state, count);  // none ends the stream
-    done += std::max(count, 1);
-    ogg_packet packet;
-    while (vorbis_analysis_blockout(&state, &block) == 1) {
-      vorbis_analysis(&block, nullptr);
-      vorbis_bitrate_addblock(&block);
-      while (vorbis_bitrate_flushpacket(&state, &packet)) pages.add(packet);
-    }
-    if (done % 32768 == 0) pages.endPage();
-  }
-  pages.endPage();
-  vorbis_block_clear(&block);
-  vorbis_dsp_clear(&state);
-  vorbis_comment_clear(&comment);
-  vorbis_info_clear(&info);
-  return pages.text();
+  std::vector<float> samples(static_cast<std::size_t>(seconds * static_cast<float>(rate)) *
+                             static_cast<std::size_t>(channels));
+  for (std::size_t i = 0; i < samples.size(); ++i) samples[i] = tone(static_cast<int>(i) / channels, rate);
+  return writeVorbis(samples, channels, rate, 0.1f);
 }

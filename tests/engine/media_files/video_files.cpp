@@ -2,7 +2,7 @@
 
 #include <theora/theoraenc.h>
 
-#include "tests/engine/media_files/ogg_pages.h"
+#include "tools/sound_maker/ogg_pages.h"
 
 std::string theoraFile(const std::vector<int>& brightness) {
   constexpr int kWidth = 32, kHeight = 16;

@@ -125,5 +125,27 @@ TEST(RenderSystem, ThrowsShadowsUnlessTheQualityIsLow) {
   renderSettings().setQuality(1);
 }
 
+constexpr const char* kShoreScene = R"json({"children": [
+  {"name": "Camera", "at": [0, 5, 0], "turn": [90, 0, 0], "Camera": {"main": true, "keepsDepth": true}},
+  {"name": "Beach", "at": [1, -0.05, 0], "MeshRenderer": {"mesh": {"shape": "plane", "size": [2, 1, 9]},
+                                                          "materials": [{"shader": "Unlit", "_Color": "#000000"}]}},
+  {"name": "Water", "MeshRenderer": {"mesh": {"shape": "plane", "size": [9, 1, 9]}, "materials": [
+    {"shader": "Water", "_Caustic_Str": 0, "_Glossness": 0, "_WaveHeight": 0, "_FoamStr": 1}]}}]})json";
+
+TEST(RenderSystem, WaterFoamsWhereItIsShallow) {
+  RenderSystem::registerComponents();
+  const auto window = Window::open({.width = 64, .height = 64, .offscreen = true});
+  World world(Clock::Source::Manual);
+  RenderSystem system(world);
+  ASSERT_TRUE(readScene(world, kShoreScene, "scene"));
+  const auto redness = [&](int x) {
+    world.step(0.1f);
+    return static_cast<int>(captureScreen().at(x, 32).r);
+  };
+  EXPECT_GT(redness(40), redness(24) + 60);
+  Camera::main(world)->keepsDepth = false;
+  EXPECT_LT(redness(40), redness(24));
+}
+
 }  // namespace
 }  // namespace engine

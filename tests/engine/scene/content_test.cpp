@@ -32,6 +32,7 @@ struct Window : Component {
   Ref<Label> title;
   Ref<Label> byPath;
   Ref<SceneObject> rowTemplate;
+  Ref<SceneObject> more;
   SceneEvent onOpen;
   std::string calls;
 
@@ -41,7 +42,7 @@ struct Window : Component {
   static void describe(Description& d) {
     d.field("speed", &Window::speed).field("mood", &Window::mood).field("prizes", &Window::prizes);
     d.field("title", &Window::title).field("rowTemplate", &Window::rowTemplate).field("onOpen", &Window::onOpen);
-    d.child("Body/Text", &Window::byPath);
+    d.child("Body/Text", &Window::byPath).child("More", &Window::more);
     d.operation("Choose", &Window::choose).operation("Say", &Window::say);
   }
 };
@@ -94,6 +95,9 @@ TEST_F(ContentTest, AnIncludedTemplateIsChangedInPlace) {
   EXPECT_EQ(object->get<Window>()->speed, 9);
   EXPECT_EQ(object->get<Window>()->mood, Mood::Wild);
   EXPECT_EQ(object->get<Window>()->title->text, "Big");
+
+  texts["longer"] = R"({"include": "window", "children": [{"name": "More"}]})";
+  EXPECT_TRUE(world.clone(*world.templates().find("longer"))->get<Window>()->more) << "an added child is found, too";
 }
 
 TEST_F(ContentTest, SceneObjectsFindEachOtherWhenTheyAreCreated) {

@@ -109,6 +109,29 @@ TEST_F(FrameTest, ObjectsMayDieWhileTheFrameRuns) {
   EXPECT_EQ(world.roots().size(), 1u);
 }
 
+struct Careless : Recorder {
+  void onDestroy() override {
+    Recorder::onDestroy();
+    if (SceneObject* child = object().child(0)) child->destroyNow();
+    world().create("late child", &object())->add<Recorder>();
+    object().destroyNow();
+    object().parent()->destroyNow();
+  }
+};
+
+TEST_F(FrameTest, DestructionCallbacksMayDestroyWhatIsAround) {
+  SceneObject* parent = world.create("parent");
+  SceneObject* object = world.create("object", parent);
+  object->add<Careless>();
+  for (const char* name : {"one", "two"}) world.create(name, object)->add<Recorder>();
+  Journal::take();
+  object->destroyNow();
+  EXPECT_EQ(Journal::take(), "object disable, one disable, two disable, object destroy, one destroy, two destroy");
+  EXPECT_EQ(parent->childCount(), 0);
+  step();
+  EXPECT_EQ(world.roots().size(), 0u);
+}
+
 struct Breeder : Component {
   void onFrame() override { world().create("child")->add<Recorder>(); }
 };

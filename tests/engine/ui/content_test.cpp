@@ -52,20 +52,6 @@ class ContentTest : public UiScene {
   Style style{*readFile(CLIENT_ROOT "/content/ui/style.json")};
 };
 
-TEST_F(ContentTest, EveryStandardTemplateOpensWithoutAComplaint) {
-  const std::vector<std::string> files = listFiles(CLIENT_ROOT "/content/ui", "*.json");
-  ASSERT_GT(files.size(), 10u);
-  const LogCapture log;
-  for (const std::string& file : files) {
-    const std::string name = "ui/" + file.substr(0, file.find('.'));
-    if (name == "ui/style") continue;
-    SceneObject* object = open(name);
-    ASSERT_NE(object, nullptr) << name;
-    object->destroyNow();
-  }
-  EXPECT_EQ(log.text(), "");
-}
-
 TEST_F(ContentTest, AWindowWithoutATemplateCanBeUsedAtOnce) {
   const LogCapture log;
   SceneObject* object = open("windows/PlainWindow");

@@ -87,6 +87,7 @@ TEST_F(ControlsTest, TypedTextIsEditedAndSubmittedOnce) {
   type("lost");
   tap({0, 0});
   EXPECT_TRUE(input.textWanted());
+  EXPECT_EQ(field->label()->text(), "Name") << "the hint stays until something is written";
   type("añ한");
   key("Left");
   key("Backspace");

@@ -85,6 +85,9 @@ TEST_F(ReceivedListsTest, PetsAndFishKeepLocalTimes) {
   tank.SetData(json(R"([{"idx": 1, "item_id": 80, "reg_date": "2021-05-01 10:00:00", "feed_count": 2},
                         {"idx": 2, "item_id": 99}])"));
   EXPECT_EQ(tank.m_dicDatas[1]->m_kUpdateDate.format(), "2021-05-01 15:30:00");
+  tank.UpdateData(json(R"({"idx": 1, "item_id": 80, "reg_date": "broken", "upd_date": "2021-05-02 10:00:00"})"));
+  EXPECT_EQ(tank.m_dicDatas[1]->m_kRegisterDate.format(), "2021-05-01 15:30:00");
+  EXPECT_EQ(tank.m_dicDatas[1]->m_kUpdateDate.format(), "2021-05-02 15:30:00");
   EXPECT_TRUE(tank.AddDummyItem(80));
   EXPECT_TRUE(tank.m_bNeedRefresh);
   EXPECT_TRUE(tank.RemoveItem(1));

@@ -49,6 +49,9 @@ TEST_F(WebRepliesTest, Login) {
   EXPECT_EQ(store().GetEquipMMOPetID(), 90);
   EXPECT_EQ(store().m_kRecvMMOWarehouseData.m_iMaxSupply, 50);
   EXPECT_EQ(preferences.getText("LastLoginID"), "key");
+  EXPECT_EQ(answered(R"({"result": 1})", login), "no");
+  EXPECT_EQ(store().m_iMaxHeart, 0);
+  EXPECT_EQ(store().m_iCoin, 10);
   EXPECT_EQ(answered(R"({"result": -40000})", login), "fail-40000");
   EXPECT_EQ(answered("{}", login), "fail0");
 }

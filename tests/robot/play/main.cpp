@@ -1,6 +1,7 @@
 #include <iostream>
 
 #include "engine/files/files.h"
+#include "peers/server/local_servers.h"
 #include "tests/robot/robot.h"
 
 int main(int argc, char** argv) {
@@ -11,7 +12,9 @@ int main(int argc, char** argv) {
     std::cerr << (options ? "There is no script " + std::string(argv[1]) : fault) << "\n";
     return 2;
   }
-  client::Application application({.options = *options, .content = CLIENT_CONTENT});
+  const peers::LocalServers servers({.content = CLIENT_CONTENT, .ports = peers::LocalServers::kFreePorts});
+  client::Application application(
+      {.options = *options, .content = CLIENT_CONTENT, .serverInfo = servers.serverInfo()});
   fault = robot::Robot(application, argv[2]).play(*script);
   if (!fault.empty()) std::cerr << fault << "\n";
   return fault.empty() ? 0 : 1;

@@ -14,11 +14,10 @@ namespace client {
 class ServiceHost : public engine::Component, public Advertisements, public NativePlugin, public StorePurchases {
  public:
   static void describe(engine::Description& d) {
-    using Receive = void (ServiceHost::*)(const std::string&);
-    d.operation("onResonseComplete", static_cast<Receive>(&ServiceHost::onResonseComplete));
-    d.operation("onResonseComplete2", static_cast<Receive>(&ServiceHost::onResonseComplete2));
-    d.operation("onResonseComplete3", static_cast<Receive>(&ServiceHost::onResonseComplete3));
-    d.operation("onResonseError", static_cast<Receive>(&ServiceHost::onResonseError));
+    d.operation<ServiceHost>("onResonseComplete", &ServiceHost::onResonseComplete);
+    d.operation<ServiceHost>("onResonseComplete2", &ServiceHost::onResonseComplete2);
+    d.operation<ServiceHost>("onResonseComplete3", &ServiceHost::onResonseComplete3);
+    d.operation<ServiceHost>("onResonseError", &ServiceHost::onResonseError);
   }
 };
 
@@ -26,7 +25,10 @@ class ServiceHost : public engine::Component, public Advertisements, public Nati
 class ServicesTest : public WebApiTest {
  protected:
   ServicesTest() { Advertisements::ms_bUseAD = true; }
-  ~ServicesTest() override { host.object().destroyNow(); }  // before the device
+  ~ServicesTest() override {  // its adverts must go before the device
+    host.object().destroyNow();
+    world.step(0, 0);
+  }
 
   std::optional<std::string> LoadBuiltInText(const std::string& path) override {
     if (path != "Strings/english/UI_english") return WebApiTest::LoadBuiltInText(path);

@@ -5,66 +5,144 @@
 #include <cstdlib>
 #include <memory>
 
-#include "engine/device/stand_ins.h"
 #include "engine/files/files.h"
 #include "engine/files/preferences.h"
+#include "engine/graphics/material.h"
+#include "engine/render/camera.h"
+#include "engine/render/render_settings.h"
 #include "engine/scene/world.h"
-#include "shell/settings/classes.h"
-#include "shell/tables/folder_table_source.h"
+#include "engine/ui/sprite_widget.h"
+#include "foundation/sound/sound_manager.h"
+#include "lockstep/frame_timer.h"
+#include "shell/settings/set_from_back_buffer_color.h"
+#include "shell/settings/setting_hooks.h"
+#include "shell/tables/data_manager.h"
 #include "shell/tables/string_manager.h"
 #include "tests/robot/robot.h"
-#include "ui/classes.h"
-#include "ui/panel_changer.h"
-#include "ui/web_front_end.h"
+#include "ui/lobby_hooks.h"
 #include "ui/window_manager.h"
 #include "ui/windows/window_hooks.h"
 
 namespace client {
 namespace {
 
-// The settings, opened from the lobby's top bar.
+// The settings as a player opens them in the lobby. Set CLIENT_PICTURES to a folder to look at them, too.
 class PanelSettingTest : public testing::Test {
  protected:
   PanelSettingTest() {
     engine::removeFolder(files);
     start();
-    WindowHooks::Instance().GotoFirstScene = [this] { ++restarts; };
   }
-  ~PanelSettingTest() override { WindowHooks::Instance().GotoFirstScene = nullptr; }
+  ~PanelSettingTest() override {
+    application.reset();
+    WindowHooks::Instance() = {};
+    LobbyHooks::Instance() = {};
+    SettingHooks::Instance() = {};
+  }
 
   void start() {
+    const char* folder = std::getenv("CLIENT_PICTURES");
     application.reset();
-    registerInterfaceClasses();
-    registerSettingClasses();
     application = std::make_unique<Application>(Application::Setup{.options = {.offscreen = true, .scene = "Lobby"},
                                                                    .content = CLIENT_CONTENT,
                                                                    .files = files,
+                                                                   .window = folder != nullptr,
                                                                    .sound = false,
                                                                    .clock = engine::Clock::Source::Manual});
+    player = std::make_unique<robot::Robot>(*application, folder ? folder : "");
     StringManager::InitManager();
     StoredOptions::LoadSetting();
-    openInterface(application->world());
-    play("wait Buttons/Setting\nrun 0.5\ntap Buttons/Setting\nwait \"Game pad\"\nrun 0.3");
+    WindowHooks::Instance().GotoFirstScene = [this] { ++restarts; };
+    play("wait Buttons/Setting\nrun 0.3");
   }
-  void play(const std::string& script) {
-    const char* pictures = std::getenv("PICTURES");
-    EXPECT_EQ(robot::Robot(*application, pictures ? pictures : "").play(script), "");
-  }
-  static engine::Preferences& stored() { return engine::Preferences::current(); }
+  void play(const std::string& script) { EXPECT_EQ(player->play(script), "") << script; }
+  void open() { play("tap Buttons/Setting\nwait \"Game pad\"\nrun 0.3"); }
+  void close() { play("key Escape\ngone \"Game pad\""); }
+  static float stored(const char* key) { return engine::Preferences::current().getFloat(key, -1); }
 
   std::string files = testing::TempDir() + "settings";
-  FolderTableSource tables{CLIENT_CONTENT};
   std::unique_ptr<Application> application;
-  WindowWebFrontEnd frontEnd;
+  std::unique_ptr<robot::Robot> player;
   int restarts = 0;
 };
 
-TEST_F(PanelSettingTest, Look) {
-  play("shot settings");
-  play("tap Group_Color/Button_Color\nrun 0.3\nshot color\ntap Button_Cancel\ntap Group_Language/Select\nrun 0.2\nshot language");
-  play("tap Buttons/Setting\nrun 1");
+TEST_F(PanelSettingTest, ChangesCountAtOnceAndAreKeptByAProperClose) {
+  open();
+  play("shot settings\n"
+       "drag Group_Sound/Slider 400,490\ntap \"Nicer\"\ntap \"Tap\"\ntap Group_Control/Grid_Buttons/Second\n"
+       "tap Group_Color/Button_Color\nrun 0.2\nshot color\ntap 520,330\ntap \"OK\"\ngone \"OK\"\nshot settings_changed");
+  const auto expectChanged = [] {
+    EXPECT_LT(SoundManager::m_fUISoundVolume, 0.4f);
+    EXPECT_EQ(SoundManager::m_fBGMVolume, 1);
+    EXPECT_EQ(engine::renderSettings().quality(), 1);
+    EXPECT_TRUE(StoredOptions::ms_bTouchMoveMode);
+    EXPECT_TRUE(StoredOptions::ms_bUseAnalogStick);
+    EXPECT_GT(StoredOptions::g_colorFrameCurrent.g, StoredOptions::g_colorFrameCurrent.b);
+  };
+  expectChanged();
+  EXPECT_EQ(stored("Setting_Sound"), 1) << "not before the panel closes";
+  close();
+
+  start();
+  expectChanged();
+  open();
+  play("shot settings_restarted");
+  close();
+  expectChanged();
+}
+
+TEST_F(PanelSettingTest, BackLeavesThePickerFirstAndGivesBackTheColour) {
+  open();
+  play("tap Group_Color/Button_Color\nrun 0.2\ntap 520,330");
+  EXPECT_NE(StoredOptions::g_colorFrameCurrent.r, 0);
+  play("key Escape\ngone Texture_Picker\nrun 0.5\nwait \"Game pad\"");
+  EXPECT_EQ(StoredOptions::g_colorFrameCurrent.r, 0);
+  close();
+
+  // The village's window closes at once and keeps the options nevertheless.
   WindowManager::Instance()->OpenMMOOption();
-  play("run 1\nshot village");
+  play("run 0.3\nshot village\ntap \"Nicer\"\ntap Group_Color/Button_Color\nrun 0.2\ntap 520,330");
+  WindowManager::Instance()->CloseMMOOption(false);
+  EXPECT_EQ(stored("Setting_Quality"), 1);
+  EXPECT_EQ(StoredOptions::g_colorFrameCurrent.r, 0);
+}
+
+TEST_F(PanelSettingTest, AnotherLanguageNeedsANewStart) {
+  open();
+  play("tap Group_Language/Select\nrun 0.2\nshot language\ntap 991,221");  // English again
+  close();
+  EXPECT_FALSE(player->sees("The language was changed"));
+  open();
+  play("tap Group_Language/Select\nrun 0.2\ntap \"한국어\"\nkey Escape\nrun 0.5\nwait \"게임을 다시\"\nshot language_changed");
+  EXPECT_EQ(engine::Preferences::current().getInt("Language"), 23);
+  EXPECT_EQ(restarts, 0) << "before the player has read why";
+  play("tap \"확인\"");
+  EXPECT_EQ(restarts, 1);
+}
+
+TEST_F(PanelSettingTest, ARunningGameWaitsAndOffersOnlyWhatItUses) {
+  LobbyHooks::Instance().IsLobby = [] { return false; };
+  SettingHooks::Instance().IsSingleGame = [] { return true; };
+  ChosenGame::ms_iGameIndex = 1;  // runs by itself
+  play("tap Buttons/Setting\nwait \"Picture quality\"\nrun 0.3\nshot game\n"
+       "gone \"Game pad\"\ngone \"Language\"\ngone \"Sign in\"");
+  EXPECT_TRUE(FrameTimer::ms_bPause);
+  play("key Escape\ngone \"Picture quality\"");
+  EXPECT_FALSE(FrameTimer::ms_bPause);
+}
+
+TEST(SetFromBackBufferColorTest, APictureFollowsTheFrame) {
+  engine::World world{engine::Clock::Source::Manual};
+  auto* camera = world.create("Camera")->add<engine::Camera>();
+  camera->clear = engine::ClearMode::Color;
+  camera->cullingMask = 32;
+  engine::SceneObject* object = world.create("Picture");
+  auto* picture = object->add<engine::TextureWidget>();
+  picture->setMaterial(std::make_shared<engine::Material>());
+  object->add<SetFromBackBufferColor>();
+  StoredOptions::SetFrameColor({1, 0.5f, 0, 1});
+  world.step(0.1f, 0);
+  EXPECT_EQ(picture->material()->getColor("_MulColor").g, 0.5f);
 }
 
 }  // namespace

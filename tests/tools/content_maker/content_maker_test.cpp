@@ -58,26 +58,27 @@ TEST_F(ContentMakerTest, FaultsNameFileAndPlace) {
   };
   const Case cases[] = {
       {"tables/Data_Item.json", "\"Overlap\"", "\"Overlapp\"", "Data_Item.json row 110002: there is no \"Overlapp\""},
-      {"tables/Data_Item.json", "{\"ID\": 110002", "{\"ID\": 110001", "Data_Item.json: two rows have the same ID"},
-      {"tables/Data_Item.json", "\"Overlap\": 99", "\"Overlap\": \"many\"", "Data_Item.json row 110002.Overlap"},
+      {"tables/Data_Item.json", "122, \"Overlap\": 99", "122, \"Overlap\": \"many\"",
+       "Data_Item.json row 140006.Overlap"},
+      {"tables/Data_Item.json", "{\"ID\": 140007", "{\"ID\": 140006", "Data_Item.json: two rows have the same ID"},
       {"tables/Data_Skill.json", "[", "[[", "Data_Skill.json: "},
       {"avatar/MMOItem.json", "\"parentBone\": \"RightHand\"", "\"parentBone\": \"Nose\"", "\"Nose\" is no known name"},
       {"strings/UI.txt", "20100002 |", "20100001 |", "20100001 has a text already"},
+      {"sounds/interface.json", "e5 c5 g4", "e5 h5 g4", "interface.json UI_button_popupClose: \"h5\" is no note"},
   };
+  // One run shows them all.
+  std::filesystem::create_directories(folder);
+  std::filesystem::copy(CLIENT_ROOT "/content", folder + "/source", std::filesystem::copy_options::recursive);
   for (const Case& c : cases) {
-    std::filesystem::create_directories(folder);
-    std::filesystem::copy(CLIENT_ROOT "/content", folder + "/source", std::filesystem::copy_options::recursive);
     const std::string file = folder + "/source/" + c.file;
     std::string text = *engine::readFile(file);
-    if (const std::size_t at = text.find(c.from); at != std::string::npos) {
-      text.replace(at, std::string(c.from).size(), c.to);
-      engine::writeFile(file, text);
-    }
-    std::string faults;
-    for (const std::string& fault : makeContent(folder + "/source", folder + "/made")) faults += fault + "\n";
-    EXPECT_NE(faults.find(c.fault), std::string::npos) << c.fault << " in " << faults;
-    engine::removeFolder(folder);
+    const std::size_t at = text.find(c.from);
+    ASSERT_NE(at, std::string::npos) << c.from;
+    engine::writeFile(file, text.replace(at, std::string(c.from).size(), c.to));
   }
+  std::string faults;
+  for (const std::string& fault : makeContent(folder + "/source", folder + "/made")) faults += fault + "\n";
+  for (const Case& c : cases) EXPECT_NE(faults.find(c.fault), std::string::npos) << c.fault << " in " << faults;
 }
 
 }  // namespace

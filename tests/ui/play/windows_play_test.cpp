@@ -2,9 +2,12 @@
 
 #include <cstdlib>
 
+#include "engine/net/http_server.h"
+#include "engine/scene/world.h"
+#include "engine/video/video_player.h"
 #include "net/web/recv_global_data.h"
+#include "tests/engine/media_files/video_files.h"
 #include "tests/robot/robot.h"
-#include "ui/classes.h"
 #include "ui/data_loading_popup.h"
 #include "ui/window_manager.h"
 #include "ui/windows/count_popup.h"
@@ -17,83 +20,128 @@ namespace {
 // Every popup as a player sees it. Set CLIENT_PICTURES to a folder to look at them, too.
 class WindowsPlayTest : public testing::Test {
  protected:
-  WindowsPlayTest() {
-    registerInterfaceClasses();
-    openInterface(application.world());
-    play("wait scene Gallery\nrun 0.2");
+  WindowsPlayTest() { play("wait scene Lobby\nrun 0.2"); }
+
+  // After a fault nothing else is played: every further step would only wait in vain.
+  void play(const std::string& script) {
+    if (HasFailure()) return;
+    EXPECT_EQ(robot.play(script), "") << script;
   }
-  void play(const std::string& script) { EXPECT_EQ(robot.play(script), "") << script; }
-  void open(const std::string& picture, const std::string& script) {
-    play("run 0.6\nshot " + picture + "\n" + script);
-    play("run 0.4");
+  // Looks at a popup that is open, then leaves it.
+  void leave(const std::string& picture, const std::string& script) {
+    play("run 0.5\nshot " + picture + "\n" + script + "\nrun 0.4");
   }
-  static std::string pictures() {
-    const char* folder = std::getenv("CLIENT_PICTURES");
-    return folder ? folder : "";
+  CommonCallBack answering(const std::string& word) {
+    return [this, word] { answers += word + " "; };
   }
+  std::string takeAnswers() { return std::exchange(answers, {}); }
   WindowManager& windows() { return *WindowManager::Instance(); }
 
-  Application application{{.options = {.offscreen = true, .scene = "Gallery"},
+  const char* pictures = std::getenv("CLIENT_PICTURES");
+  Application application{{.options = {.offscreen = true, .scene = "Lobby"},
                            .content = CLIENT_CONTENT,
                            .files = testing::TempDir() + "windows",
+                           .window = pictures != nullptr,
                            .clock = engine::Clock::Source::Manual}};
-  robot::Robot robot{application, pictures()};
+  robot::Robot robot{application, pictures ? pictures : ""};
+  std::string answers;
 };
 
-TEST_F(WindowsPlayTest, EveryPopupOpensReadsWellAndCloses) {
-  int answers = 0;
-  const auto count = [&answers] { ++answers; };
-
+TEST_F(WindowsPlayTest, MessagesAreReadAndAnswered) {
   windows().OpenNeedBagExtend();
-  open("ok", "wait \"Your bag is full.\"\ntap OK\ngone \"Your bag is full.\"");
-  windows().OpenDialogPopup(ePopupType::Popup_OK_2, "You got 350 coins!", "They are in your purse.", count);
-  open("ok2", "tap OK\ngone \"You got\"");
-  windows().NotEnoughJewel();
-  open("yesno", "tap No\ngone jewels");
+  leave("ok", R"(tap "OK"
+                 gone "Your bag is full.")");
+  windows().OpenDialogPopup(ePopupType::Popup_OK_2, "You got 350 coins!", "They are in your purse.", answering("ok"));
+  leave("ok2", R"(tap "OK"
+                  gone "You got")");
+  windows().NotEnoughJewel(answering("shop"), answering("left"));
+  leave("yesno", R"(tap "Yes"
+                    gone "jewels"
+                    run 0.5
+                    shot yesno_shop
+                    key Escape)");
   windows().OpenCustomPopup("Your friend Mina would like to visit you in your tent. Shall she come in, or would you "
                             "rather go on decorating it for a while?",
                             "She waits outside.",
-                            {{.m_funcOnButton = count, .m_strButtonName = "Come in!"},
-                             {.m_funcOnButton = count, .m_strButtonName = "Later", .m_fAutoActionTime = 9.5f},
-                             {.m_funcOnButton = count, .m_strButtonName = "No", .m_bOnBackAction = true}});
-  open("custom", "key Escape\ngone \"Come in!\"");
-  windows().OpenCustomPopup("Ready?", {}, {{.m_funcOnButton = count}});
-  open("custom_small", "tap OK\ngone \"Ready?\"");
-  EXPECT_EQ(answers, 3);
+                            {{.m_funcOnButton = answering("in"), .m_strButtonName = "Come in!"},
+                             {.m_funcOnButton = answering("later"), .m_strButtonName = "Later", .m_fAutoActionTime = 9.5f},
+                             {.m_funcOnButton = answering("back"), .m_strButtonName = "No", .m_bOnBackAction = true}});
+  leave("custom", R"(key Escape
+                     gone "Come in!")");
+  windows().OpenCustomPopup("Ready?", {}, {{.m_funcOnButton = answering("ready")}});
+  leave("custom_small", R"(tap "OK"
+                           gone "Ready?")");
+  EXPECT_EQ(takeAnswers(), "ok shop left back ready ");
+}
 
+TEST_F(WindowsPlayTest, NumbersAndLinesAreEntered) {
   RecvGlobalData::Instance().m_iCoin = 100;
-  CountPopup* number = windows().OpenCountPopup({.iMaxCount = 20, .iDefaultCount = 3, .ePriceType = eCountPrice::Coin,
-                                                 .iPrice = 25, .bComparePrice = true});
-  ASSERT_TRUE(number);
-  open("count", "tap +\nwait 100\ntap +");
-  open("count_dear", "wait 125\ntap Cancel\ngone 125");
+  windows().OpenCountPopup(
+      {.iMaxCount = 20, .iDefaultCount = 3, .ePriceType = eCountPrice::Coin, .iPrice = 25, .bComparePrice = true});
+  leave("count", R"(tap Button_Plus
+                    wait "100"
+                    tap Button_Plus
+                    wait "125")");
+  leave("count_dear", R"(tap "Cancel"
+                         gone "125")");
   windows().OpenCountPopup({.iMaxCount = 20, .strMessage = "How many apples do you want to put into the bag?"});
-  open("count_free", "key Escape\ngone apples");
+  leave("count_free", R"(key Escape
+                         gone "apples")");
 
-  windows().OpenInputPopup()->OpenPopup(20200147, 20100249, 20100001, {});
-  open("input", "type Anna\nwait Anna");
-  open("input_typed", "key Escape\ngone Anna");
+  constexpr std::int64_t kMessage = 20200072, kHint = 20100062, kButton = 20100001;
+  if (InputPopup* popup = windows().OpenInputPopup()) popup->OpenPopup(kMessage, kHint, kButton, {});
+  leave("input", R"(type "Anna"
+                    wait "Anna")");
+  leave("input_typed", R"(key Escape
+                          gone "Anna")");
+}
 
-  windows().OpenNotificationPopup(count);
-  open("notification", "tap Yes\ngone notices");
-  WindowHooks::Instance().strPolicyURL = "http://127.0.0.1:1/policy";
-  windows().OpenPolicyPopup(count);
-  open("policy", "tap Agree\nrun 0.3\nshot policy_agreed\ngone \"privacy policy\"");
-  windows().OpenEventPopup("http://127.0.0.1:1/event", count);
-  open("event", "tap \"Don't show this again today\"\ntap Close\ngone today");
-  windows().OpenVideoPopup(nullptr, {}, count);
-  open("video", "tap Close");
+TEST_F(WindowsPlayTest, PagesAndFilmsAreSeenBeforeTheGame) {
+  engine::HttpServer server(0, [](const engine::HttpServer::Request& request, engine::HttpServer::Respond respond) {
+    engine::HttpServer::Reply reply;
+    reply.body = request.path == "/film" ? theoraFile({60, 126, 235})
+                                         : "<h1>Hello!</h1><p>This is the page " + request.path + ".</p>";
+    respond(std::move(reply));
+  });
+  windows().OpenNotificationPopup(answering("notices"));
+  leave("notification", R"(tap "Yes"
+                           gone "notices")");
+  WindowHooks::Instance().strPolicyURL = server.address() + "/policy";
+  windows().OpenPolicyPopup(answering("policy"));
+  leave("policy", R"(wait "This is the page /policy"
+                     tap Toggle_Check
+                     run 0.3
+                     shot policy_agreed
+                     gone Toggle_Check)");
+  windows().OpenEventPopup(server.address() + "/event", answering("event"));
+  leave("event", R"(wait "This is the page /event"
+                    tap Toggle_Check
+                    tap "Close"
+                    gone Toggle_Check)");
+  windows().OpenVideoPopup(nullptr, server.address() + "/film", answering("video"));
+  const auto* player = application.world().findFirst<engine::VideoPlayer>();
+  EXPECT_TRUE(player && robot.waitFor([player] { return player->playing(); }));
+  leave("video", R"(tap "Close"
+                    gone "Close")");
+  EXPECT_EQ(takeAnswers(), "notices policy event video ");
+}
+
+TEST_F(WindowsPlayTest, BusySignsGoAndTheBackKeyLeadsOut) {
   windows().OpenWaitingPopup();
-  open("waiting", "wait \"Waiting...\"");
+  leave("waiting", "");
   windows().CloseWaitingPopup();
   DataLoadingPopup::ShowLoadingIcon(true);
-  open("loading", "wait \"Loading...\"");
+  leave("loading", R"(wait "Loading")");
   DataLoadingPopup::ShowLoadingIcon(false);
   windows().OpenInventory();
-  open("later", "wait \"This will open soon.\"\nkey Escape\ngone soon");
-  EXPECT_EQ(answers, 7);
-
-  play("key Escape\nwait \"Do you want to quit?\"\nrun 0.4\nshot quit\ntap Yes");
+  leave("later", R"(wait "This will open soon."
+                    key Escape
+                    gone "This will open soon.")");
+  play(R"(key Escape
+          wait "Do you want to quit?"
+          run 0.4
+          shot quit
+          tap "Yes")");
   EXPECT_FALSE(application.running());
 }
 

@@ -1,9 +1,11 @@
+#include "engine/device/stand_ins.h"
 #include "engine/graphics/canvas.h"
 #include "engine/graphics/image.h"
 #include "engine/render/assets.h"
 #include "engine/ui/label.h"
 #include "engine/ui/progress_bar.h"
 #include "engine/ui/sprite_widget.h"
+#include "net/web/recv_global_data.h"
 #include "tests/engine/ui/ui_scene.h"
 #include "ui/widgets/canvas_sprite_animation.h"
 #include "ui/widgets/classes.h"
@@ -39,9 +41,9 @@ TEST_F(WidgetsTest, CountsToOneNumberAfterTheOther) {
   EXPECT_EQ(reached, "0 100 250 250 40 ");
   count->Init();
   EXPECT_EQ(label->text(), "0");
-  count->AddCount(8);
+  count->AddCount(2000000001);
   for (int i = 0; i < 3; ++i) step(0.5f);
-  EXPECT_EQ(label->text(), "8");
+  EXPECT_EQ(label->text(), "2000000001");
 }
 
 TEST_F(WidgetsTest, ABarGlidesToItsValue) {
@@ -88,6 +90,17 @@ TEST_F(WidgetsTest, SpritesFollowEachOther) {
   EXPECT_EQ(image->sprite(), "b");
   engine::dropAllAssets();
   engine::setAssetSource({});
+}
+
+TEST_F(WidgetsTest, TheVersionIsThatOfClientAndContent) {
+  engine::DeviceScript phone;
+  phone.version = "1.2.0";
+  const engine::DeviceStandIns device(phone, testing::TempDir());
+  RecvGlobalData::Instance().m_bIsDev = true;
+  const auto* label = add(R"({"Label": {}, "AppVersionLabel": {}})")->get<engine::Label>();
+  step();
+  EXPECT_EQ(label->text(), "1.2.0 (112)_Dev");
+  RecvGlobalData::SetInstance(nullptr);
 }
 
 TEST_F(WidgetsTest, AnImageFadesFromTopToBottom) {

@@ -15,7 +15,7 @@ layout(std140) uniform Frame {
   vec4 bend;           // size and start, upwards and to the right
   vec4 targetSize;     // width, height, 1 / width, 1 / height
   mat4 toShadow;       // from the world into the shadow map, 0..1
-  vec4 shadow;         // 1 where there are shadows
+  vec4 shadow;         // 1 where there are shadows, 1 where distances are known, and how to read those
 };
 
 #ifdef VERTEX
@@ -65,6 +65,14 @@ vec2 placed(vec2 uv, vec4 placing) { return uv * placing.xy + placing.zw; }
 out vec4 fragColor;
 
 uniform highp sampler2DShadow u_shadow;
+uniform highp sampler2D u_depth;
+
+// How far behind a see-through place the next solid thing is; far away where the camera keeps no distances.
+float roomBehind(vec3 world) {
+  if (shadow.y == 0.0) return 1000.0;
+  float depth = texture(u_depth, gl_FragCoord.xy * targetSize.zw).r * 2.0 - 1.0;
+  return shadow.w / (depth - shadow.z) - (view * vec4(world, 1.0)).z;
+}
 
 // How much of the sun reaches a place; shadows thin out towards the end of their map.
 float sunShare(vec3 world, vec3 normal) {

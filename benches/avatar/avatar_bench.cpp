@@ -1,0 +1,172 @@
+#include <benchmark/benchmark.h>
+
+#include <chrono>
+#include <cstring>
+#include <fstream>
+
+#include "avatar/mmo_custom_actor.h"
+#include "avatar/record/mmo_custom_utility.h"
+#include "avatar/record/mmo_resource_table_manager.h"
+#include "engine/animation/animator.h"
+#include "engine/graphics/gl.h"
+#include "engine/graphics/window.h"
+#include "engine/render/camera.h"
+#include "tools/avatar_studio/avatar_studio.h"
+
+using namespace client;
+
+namespace {
+
+constexpr float kFrame = 1.0f / 60;
+
+// --- a crowd that comes at once ---
+
+std::vector<MMOCustomActor*> createCrowd(AvatarStudio& studio, int count) {
+  const auto& presets = MMOResourceTableManager::Instance().GetUserPresetTable().userPresetData;
+  std::vector<MMOCustomActor*> crowd;
+  for (int i = 0; i < count; ++i) {
+    crowd.push_back(studio.CreateAvatar());
+    crowd.back()->object().setLocalPosition({static_cast<float>(i % 10) - 4.5f, 0, static_cast<float>(i / 10)});
+    const auto& preset = presets[static_cast<std::size_t>(i) % presets.size()];
+    crowd.back()->InitializeLater(MMOCustomUtility::ConvertToUserCustomData(preset), true, false);
+  }
+  return crowd;
+}
+
+double megabytesInUse() {
+  double all = 0, resident = 0;  // pages
+  std::ifstream("/proc/self/statm") >> all >> resident;
+  return resident / 256;
+}
+
+struct Frames {
+  double total = 0, longest = 0;  // seconds
+};
+
+// Lets the crowd be dressed, as long as anyone waits for it.
+Frames dress(AvatarStudio& studio, const std::vector<MMOCustomActor*>& crowd) {
+  using Clock = std::chrono::steady_clock;
+  Frames frames;
+  while (!crowd.back()->IsCombined()) {
+    const auto start = Clock::now();
+    studio.world().step(kFrame);
+    const double seconds = std::chrono::duration<double>(Clock::now() - start).count();
+    frames.total += seconds;
+    frames.longest = std::max(frames.longest, seconds);
+  }
+  return frames;
+}
+
+void dressCrowd(benchmark::State& state, double Frames::*measured) {
+  const auto window = engine::Window::open({.width = 64, .height = 64, .offscreen = true});
+  AvatarStudio studio(CLIENT_CONTENT);
+  dress(studio, createCrowd(studio, 6));  // everything is loaded
+  double memory = 0;
+  for (auto _ : state) {
+    const double before = megabytesInUse();
+    const auto crowd = createCrowd(studio, 50);
+    state.SetIterationTime(dress(studio, crowd).*measured);
+    // Later rounds use the same memory again.
+    memory = std::max(memory, megabytesInUse() - before);
+    for (MMOCustomActor* actor : crowd) actor->object().destroyNow();
+  }
+  state.counters["MB"] = memory;
+}
+void dressCrowdInAll(benchmark::State& state) { dressCrowd(state, &Frames::total); }
+void dressCrowdFrame(benchmark::State& state) { dressCrowd(state, &Frames::longest); }
+BENCHMARK(dressCrowdInAll)->Name("50 avatars dressed and combined")->UseManualTime()->Iterations(3)->Unit(benchmark::kMillisecond);
+BENCHMARK(dressCrowdFrame)->Name("50 avatars: longest frame")->UseManualTime()->Iterations(3)->Unit(benchmark::kMillisecond);
+
+// --- frames ---
+
+void animateCrowd(benchmark::State& state, bool drawn) {
+  const auto window = engine::Window::open({.width = 1280, .height = 720, .offscreen = true});
+  AvatarStudio studio(CLIENT_CONTENT);
+  const auto crowd = createCrowd(studio, 100);
+  dress(studio, crowd);
+  for (MMOCustomActor* actor : crowd) {
+    actor->GetAnimator()->culling = engine::AnimatorCulling::AlwaysAnimate;
+    actor->PlayAnimation("Walk", 0);
+  }
+  if (drawn) {
+    engine::SceneObject* eye = studio.world().create("Camera");
+    eye->setPose({0, 3, -7}, engine::fromEuler({16, 0, 0}));
+    eye->add<engine::Camera>();
+  }
+  for (auto _ : state) {
+    studio.world().step(kFrame);
+    if (drawn) glFinish();
+  }
+}
+void animated(benchmark::State& state) { animateCrowd(state, false); }
+void animatedAndDrawn(benchmark::State& state) { animateCrowd(state, true); }
+BENCHMARK(animated)->Name("100 animated avatars, a frame")->Unit(benchmark::kMillisecond);
+BENCHMARK(animatedAndDrawn)->Name("100 animated avatars, a drawn frame")->Unit(benchmark::kMillisecond);
+
+// --- one avatar ---
+
+void moveSliders(benchmark::State& state) {
+  AvatarStudio studio(CLIENT_CONTENT);
+  MMOCustomActor* actor = studio.CreateAvatar();
+  actor->Initialize(MMOCustomUtility::GetDefaultUserCustomData(), false, false);
+  std::uint8_t value = 0;
+  for (auto _ : state) {
+    actor->UpdateBodyValue(3, ++value);
+    actor->UpdateFaceValue(3, value);
+  }
+}
+BENCHMARK(moveSliders)->Name("shape sliders of an avatar")->Unit(benchmark::kMicrosecond);
+
+// --- merging ---
+
+std::vector<MeshPiece> makePieces() {
+  constexpr std::size_t kVertices = 3000;
+  std::vector<MeshPiece> pieces;
+  for (int i = 0; i < 12; ++i) {
+    engine::MeshData data;
+    data.positions.resize(kVertices);
+    data.normals.resize(kVertices);
+    data.uvs[0].resize(kVertices);
+    data.weights.resize(kVertices);
+    auto& indices = data.subMeshes.emplace_back();
+    for (std::uint32_t k = 0; k < kVertices * 6; ++k) indices.push_back(k % kVertices);
+    pieces.push_back({std::make_shared<engine::Mesh>(std::move(data))});
+  }
+  return pieces;
+}
+
+void merge(benchmark::State& state) {
+  const std::vector<MeshPiece> pieces = makePieces();
+  const std::vector<engine::Mat4> bindPoses(60, engine::Mat4(1));
+  for (auto _ : state) benchmark::DoNotOptimize(MeshCombiner::Merge(pieces, bindPoses, true));
+}
+BENCHMARK(merge)->Name("merging 12 pieces of 3,000 vertices")->Unit(benchmark::kMicrosecond);
+
+// The same bytes into new memory.
+void copy(benchmark::State& state) {
+  const std::vector<MeshPiece> pieces = makePieces();
+  const auto bytesOf = [](const auto& list) { return list.size() * sizeof(list[0]); };
+  for (auto _ : state) {
+    const auto copyAll = [&](auto get) {
+      std::size_t size = 0;
+      for (const MeshPiece& piece : pieces) size += bytesOf(get(piece.kMesh->data()));
+      const auto target = std::make_unique_for_overwrite<char[]>(size);
+      char* to = target.get();
+      for (const MeshPiece& piece : pieces) {
+        const auto& list = get(piece.kMesh->data());
+        std::memcpy(to, list.data(), bytesOf(list));
+        to += bytesOf(list);
+      }
+      benchmark::DoNotOptimize(*target.get());
+      benchmark::ClobberMemory();
+    };
+    copyAll([](const engine::MeshData& data) -> auto& { return data.positions; });
+    copyAll([](const engine::MeshData& data) -> auto& { return data.normals; });
+    copyAll([](const engine::MeshData& data) -> auto& { return data.uvs[0]; });
+    copyAll([](const engine::MeshData& data) -> auto& { return data.weights; });
+    copyAll([](const engine::MeshData& data) -> auto& { return data.subMeshes[0]; });
+  }
+}
+BENCHMARK(copy)->Name("merging 12 pieces of 3,000 vertices/peer")->Unit(benchmark::kMicrosecond);
+
+}  // namespace

@@ -1,0 +1,108 @@
+#include <benchmark/benchmark.h>
+
+#include "engine/files/files.h"
+#include "engine/graphics/window.h"
+#include "engine/render/assets.h"
+#include "engine/render/camera.h"
+#include "engine/render/render_system.h"
+#include "engine/scene/templates.h"
+#include "engine/scene/world.h"
+#include "engine/ui/classes.h"
+#include "engine/ui/event_system.h"
+#include "engine/ui/label.h"
+#include "engine/ui/style.h"
+#include "engine/ui/ui_camera.h"
+#include "engine/ui/ui_root.h"
+#include "engine/ui/widget_update.h"
+#include "engine/input/input.h"
+#include "foundation/scene/billboards.h"
+#include "foundation/scene/classes.h"
+#include "net/web/recv_global_data.h"
+#include "ui/classes.h"
+#include "ui/widgets/emoji_label.h"
+
+using namespace client;
+
+namespace {
+
+// 200 characters, a sixth of them emoji.
+std::string chatLine(const char* start) {
+  std::string line = start;
+  for (int i = 0; i < 33; ++i) line += "fish 😀";
+  return line;
+}
+const std::string kLines[] = {chatLine("a "), chatLine("b ")};
+
+// An interface with the client's own templates.
+struct Page {
+  Page() {
+    engine::RenderSystem::registerComponents();
+    engine::registerUiClasses();
+    registerSceneHelperClasses();
+    registerInterfaceClasses();
+    engine::attachInterface(world);
+    engine::setAssetSource([](const std::string& path) { return engine::readFile(CLIENT_BUILT_CONTENT "/" + path); });
+    world.templates().setSource([](const std::string& name) { return engine::readFile(CLIENT_ROOT "/content/" + name + ".json"); });
+    root->setLayer(engine::UiCamera::kLayer);
+    root->add<engine::UiRoot>();
+    root->add<engine::UiCamera>();
+  }
+  ~Page() {
+    engine::dropAllAssets();
+    engine::setAssetSource({});
+  }
+  engine::SceneObject* add(const char* name) { return world.clone(*world.templates().find(name), root); }
+
+  std::unique_ptr<engine::Window> window = engine::Window::open({.offscreen = true});
+  engine::World world{engine::Clock::Source::Manual};
+  engine::Input input;
+  engine::EventSystem events;
+  engine::Style style{*engine::readFile(CLIENT_ROOT "/content/ui/style.json")};
+  engine::SceneObject* root = world.create("UI");
+};
+
+void idleFrame(benchmark::State& state) {
+  Page page;
+  RecvGlobalData& player = RecvGlobalData::Instance();
+  player.m_iHeart = 3;
+  player.m_iMaxHeart = 5;
+  player.m_iHeartChargeSeconds = 1 << 30;
+  player.m_dateLastHeart = player.GetNowTime();
+  page.add("windows/TopMenu");
+  page.add("windows/TopTitle");
+  page.world.create("Camera")->add<engine::Camera>();
+  for (int i = 0; i < 50; ++i) {
+    page.add("ui/progress_bar");
+    page.world.create("Plate")->add<CameraFacingBillboard>();
+  }
+  for (auto _ : state) {
+    page.world.step(1 / 60.0f, 0);
+    engine::WidgetUpdate::run();
+  }
+}
+BENCHMARK(idleFrame)->Name("idle frame: top bars, heart countdown, 50 gauges and billboards");
+
+template <class Show>
+void showLines(benchmark::State& state, Show show) {
+  Page page;
+  engine::SceneObject* line = page.add("ui/chat_line")->find("Label");
+  page.world.step(0.02f, 0);
+  std::size_t round = 0;
+  for (auto _ : state) {
+    show(*line, kLines[++round % 2]);
+    engine::WidgetUpdate::run();
+  }
+}
+
+void emojiLine(benchmark::State& state) {
+  showLines(state, [](engine::SceneObject& line, const std::string& text) { line.get<EmojiLabel>()->SetLabelText(text); });
+}
+BENCHMARK(emojiLine)->Name("chat line of 200 characters with 33 emoji");
+
+// The same text with the font's own emoji.
+void plainLine(benchmark::State& state) {
+  showLines(state, [](engine::SceneObject& line, const std::string& text) { line.get<engine::Label>()->setText(text); });
+}
+BENCHMARK(plainLine)->Name("chat line of 200 characters with 33 emoji/peer");
+
+}  // namespace

@@ -1,0 +1,124 @@
+// What tests and developers may order. What isn't found here goes to the game sockets.
+#include <array>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/core/text.h"
+#include "peers/server/servers.h"
+#include "peers/store/account.h"
+
+namespace peers {
+namespace {
+
+// The words behind a command's name. What is left out, or isn't a number where one is wanted, stops the command.
+class Words {
+ public:
+  explicit Words(std::string_view line) : words_(engine::split(engine::trim(line), ' ')) {}
+
+  std::string_view name() const { return words_[0]; }
+  std::string text(std::size_t place) const {
+    if (place >= words_.size()) throw Fault{"a word is missing"};
+    return std::string(words_[place]);
+  }
+  double number(std::size_t place) const {
+    const auto value = engine::parseDouble(text(place));
+    if (!value) throw Fault{"not a number: " + text(place)};
+    return *value;
+  }
+  std::int64_t whole(std::size_t place) const { return static_cast<std::int64_t>(number(place)); }
+  bool has(std::size_t place) const { return place < words_.size(); }
+
+  struct Fault {
+    std::string text;
+  };
+
+ private:
+  std::vector<std::string_view> words_;
+};
+
+std::string setMoney(Store& store, Money kind, const Words& w) {
+  Account account(store, w.whole(1));
+  account.add(kind, w.whole(2) - account.money(kind));
+  return "ok";
+}
+
+std::string giveItem(Store& store, const Words& w) {
+  return Account(store, w.whole(1)).addItem(w.whole(2), w.whole(3)) ? "ok" : "no such item, or no room";
+}
+
+std::string tellPushes(Store& store) {
+  std::string lines;
+  for (const auto& [name, title, body] :
+       store.database.all<std::string, std::string, std::string>("SELECT name, title, body FROM push ORDER BY idx")) {
+    lines += (name.empty() ? "all" : name) + ": " + title + ": " + body + "\n";
+  }
+  return lines;
+}
+
+std::string order(HttpMishaps& mishaps, HttpMishap::Kind kind, const Words& w) {
+  mishaps.add(
+      {kind, w.text(1), kind == HttpMishap::Kind::Never || kind == HttpMishap::Kind::Garbled ? 0 : w.number(2)});
+  return "ok";
+}
+
+}  // namespace
+
+struct LocalServers::Servers::Command {
+  std::string_view name;
+  std::string_view words;
+  std::string (*run)(Servers& servers, const Words& w);
+};
+
+const LocalServers::Servers::Command LocalServers::Servers::kCommands[] = {
+    {"coins", "IDX NUMBER", [](Servers& s, const Words& w) { return setMoney(s.store, Money::Coin, w); }},
+    {"jewels", "IDX NUMBER", [](Servers& s, const Words& w) { return setMoney(s.store, Money::Jewel, w); }},
+    {"hearts", "IDX NUMBER", [](Servers& s, const Words& w) { return setMoney(s.store, Money::Heart, w); }},
+    {"item", "IDX ITEM COUNT", [](Servers& s, const Words& w) { return giveItem(s.store, w); }},
+    {"wait", "SECONDS  (the servers' clock moves on)",
+     [](Servers& s, const Words& w) { return s.store.moveClock(w.number(1)), std::string("ok"); }},
+    {"pushes", "", [](Servers& s, const Words&) { return tellPushes(s.store); }},
+
+    {"refuse", "OPERATION [RESULT]  (the next one; a reply without a result if none is named)",
+     [](Servers& s, const Words& w) {
+       s.web_.refuseNext(w.text(1), w.has(2) ? std::optional(static_cast<int>(w.whole(2))) : std::nullopt);
+       return std::string("ok");
+     }},
+    {"status", "PATH STATUS  (the next request with that in its path, here and below; not carried out)",
+     [](Servers& s, const Words& w) { return order(s.mishaps_, HttpMishap::Kind::Status, w); }},
+    {"late", "PATH SECONDS", [](Servers& s, const Words& w) { return order(s.mishaps_, HttpMishap::Kind::Late, w); }},
+    {"never", "PATH", [](Servers& s, const Words& w) { return order(s.mishaps_, HttpMishap::Kind::Never, w); }},
+    {"breakoff", "PATH BYTES", [](Servers& s, const Words& w) { return order(s.mishaps_, HttpMishap::Kind::Cut, w); }},
+    {"garble", "PATH", [](Servers& s, const Words& w) { return order(s.mishaps_, HttpMishap::Kind::Garbled, w); }},
+
+    {"info", "NAME VALUE  (of the server information, such as \"open 0\")",
+     [](Servers& s, const Words& w) { return s.content_.setServerInfo(w.text(1), w.text(2)), std::string("ok"); }},
+    {"emptyinfo", "ON  (its archive comes without the file)",
+     [](Servers& s, const Words& w) { return s.content_.emptyServerInfo(w.whole(1) != 0), std::string("ok"); }},
+    {"relay", "COMMAND  (\"relay help\" lists them)",
+     [](Servers& s, const Words& w) {
+       std::string rest = w.text(1);
+       for (std::size_t i = 2; w.has(i); ++i) rest += " " + w.text(i);
+       return s.relay_.command(rest);
+     }},
+};
+
+std::string LocalServers::Servers::command(std::string_view line) {
+  const Words words(line);
+  std::string help;
+  for (const Command& command : kCommands) {
+    if (command.name != words.name()) {
+      help += std::string(command.name) + " " + std::string(command.words) + "\n";
+      continue;
+    }
+    try {
+      return command.run(*this, words);
+    } catch (const Words::Fault& fault) {
+      return fault.text;
+    }
+  }
+  const std::string answer = games_.command(line);
+  return answer == "ok" || answer.starts_with("not a number") ? answer : help + answer;
+}
+
+}  // namespace peers

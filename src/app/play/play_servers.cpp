@@ -1,0 +1,58 @@
+#include "app/play/play_servers.h"
+
+#include "app/launch_options.h"
+#include "engine/core/log.h"
+#include "engine/files/files.h"
+#include "engine/files/folders.h"
+#include "peers/server/local_servers.h"
+
+namespace client {
+namespace {
+
+using peers::LocalServers;
+
+std::string infoFolder(const std::string& host) {
+  const bool hasPort = host.find(':') != std::string::npos;
+  return "http://" + host + (hasPort ? "" : ":" + std::to_string(LocalServers::Ports().web)) + "/cdn/";
+}
+
+bool allTaken(const LocalServers::Ports& open) {
+  return open.web + open.village + open.cardBattle + open.roomGames + open.relay == 0;
+}
+
+}  // namespace
+
+PlayServers::PlayServers(const LaunchOptions& options, const std::string& content) {
+  if (!options.server.empty()) {
+    host_ = options.server.substr(0, options.server.find(':'));
+    serverInfo_ = infoFolder(options.server);
+  } else if (startHere(content)) {
+    serverInfo_ = own_->serverInfo();
+  } else {
+    engine::logInfo("Another client's servers run on this machine: this one joins them");
+    serverInfo_ = infoFolder(host_);
+  }
+}
+
+PlayServers::~PlayServers() = default;
+
+bool PlayServers::startHere(const std::string& content) {
+  const std::string folder = engine::Folders().data();
+  engine::createFolder(folder);
+  LocalServers::Setup setup{.content = content, .file = folder + "/accounts.db"};
+  own_ = std::make_unique<LocalServers>(setup);
+  if (own_->running()) return true;
+  const bool another = allTaken(own_->ports());
+  own_.reset();
+  if (another) return false;
+  setup.ports = LocalServers::kFreePorts;  // something else has one of the usual ports
+  own_ = std::make_unique<LocalServers>(setup);
+  return true;
+}
+
+void PlayServers::tell(engine::RelayClient& relay) const {
+  relay.settings.address = host_;
+  if (own_) relay.settings.port = own_->ports().relay;
+}
+
+}  // namespace client

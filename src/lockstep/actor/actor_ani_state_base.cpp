@@ -1,0 +1,90 @@
+#include "lockstep/actor/actor_ani_state_base.h"
+
+#include "lockstep/actor/animation_controller.h"
+
+namespace client {
+
+bool ActorAniStateBase::Process() { return _kCurAniController != nullptr && _kCurAniController->IsPlaying(); }
+
+void ActorAniStateBase::End() {
+  _kCurAniController = nullptr;
+  _eCurMotion = eActorAnimationDefine::ACTOR_ANI_NONE;
+  _bIsEnableDelay = false;
+}
+
+void ActorAniStateBase::DoAnimationStop(eActorAnimationDefine eMotion) {
+  if (AnimationStateController* clip = GetAniStateController(eMotion)) clip->Stop();
+}
+
+// --- movements ---
+
+AnimationStateController* ActorAniStateBase::GetAniStateController(eActorAnimationDefine eMotion) const {
+  const char* clip = GetRealMotionString(eMotion);
+  return clip && _kProperty._kAni ? _kProperty._kAni->GetAnimationState(clip) : nullptr;
+}
+
+bool ActorAniStateBase::IsCurMotion(eActorAnimationDefine eMotion, IFloat fSpeed) const {
+  return eMotion == _eCurMotion && fSpeed == _fMotionSpeed;
+}
+
+// The movement counts as the present one even where the model lacks it.
+AnimationStateController* ActorAniStateBase::BeginMotion(eActorAnimationDefine eMotion, IFloat fSpeed) {
+  _eCurMotion = eMotion;
+  AnimationStateController* clip = GetAniStateController(eMotion);
+  if (clip == nullptr) return nullptr;
+  _kCurAniController = clip;
+  _fMotionSpeed = clip->Speed = fSpeed.IsZero() ? IFloat::iOne : fSpeed;
+  _kCurClipPlayTime.Reset();
+  return clip;
+}
+
+AnimationStateController* ActorAniStateBase::DoAnimationLegacy(eActorAnimationDefine eMotion, IFloat fSpeed,
+                                                               bool bImm) {
+  if (!bImm) return DoAnimationLegacy(eMotion, fSpeed, IFloat::Zero);
+  AnimationStateController* clip = BeginMotion(eMotion, fSpeed);
+  if (clip) _kProperty._kAni->Play(clip);
+  return clip;
+}
+
+AnimationStateController* ActorAniStateBase::DoAnimationLegacy(eActorAnimationDefine eMotion, IFloat fSpeed,
+                                                               IFloat fFadeLength) {
+  if (IsCurMotion(eMotion, fSpeed)) return nullptr;
+  AnimationStateController* clip = BeginMotion(eMotion, fSpeed);
+  if (clip) _kProperty._kAni->CrossFade(clip, fFadeLength);
+  return clip;
+}
+
+void ActorAniStateBase::DoAnimationLegacy_Reset() {
+  if (_eCurMotion != eActorAnimationDefine::ACTOR_ANI_NONE) DoAnimationLegacy(_eCurMotion, IFloat::iOne, true);
+}
+
+// --- the present clip ---
+
+bool ActorAniStateBase::IsCurClipOver(IFloat fPer) const {
+  if (_kCurAniController == nullptr) return true;
+  const IFloat played = _kCurClipPlayTime.GetElapsedTime() * IFloat::Abs(_kCurAniController->Speed);
+  return played >= fPer * _kCurAniController->GetLength();
+}
+
+bool ActorAniStateBase::IsCurClipOverSub(IFloat fRest) const {
+  return _kCurAniController == nullptr ||
+         _kCurClipPlayTime.GetElapsedTime() >= _kCurAniController->GetLength() - fRest;
+}
+
+void ActorAniStateBase::SetCurClipTime(IFloat fTime) {
+  if (_kCurAniController) _kCurAniController->SetTime(fTime);
+}
+
+IFloat ActorAniStateBase::GetCurClipSpeed() const {
+  return _kCurAniController ? _kCurAniController->Speed : IFloat::iMinusOne;
+}
+
+void ActorAniStateBase::SetCurClipSpeed(IFloat fSpeed) {
+  if (_kCurAniController) _kCurAniController->Speed = fSpeed;
+}
+
+IFloat ActorAniStateBase::GetCurClipLength() const {
+  return _kCurAniController ? _kCurAniController->GetLength() : IFloat::iMinusOne;
+}
+
+}  // namespace client

@@ -1,0 +1,71 @@
+#include "lockstep/play/relay_callback.h"
+
+#include <utility>
+
+#include "lockstep/play/lockstep_manager.h"
+#include "lockstep/play/relay_manager.h"
+#include "shell/scene_changer.h"
+#include "ui/lobby_hooks.h"
+#include "ui/panel_changer.h"
+#include "ui/window_manager.h"
+
+namespace client {
+namespace {
+
+// Both are forgotten before the one runs: it may ask for something new.
+template <class Chosen, class Other, class... A>
+void CallOnce(Chosen& chosen, Other& other, A... arguments) {
+  if (!chosen) return;
+  const Chosen function = std::exchange(chosen, nullptr);
+  other = nullptr;
+  function(arguments...);
+}
+
+void ShowDisconnected() {
+  WindowManager* windows = WindowManager::Instance();
+  if (windows) windows->OpenDialogPopup(ePopupType::Popup_OK, "Disconnect Server", "", SceneChanger::GotoLobbyScene);
+}
+
+bool SetIPString(int iSlot, const std::string& strText) {
+  return RelayCallback::ms_funcSetIPString && RelayCallback::ms_funcSetIPString(iSlot, strText);
+}
+
+}  // namespace
+
+void RelayCallback::relayConnected() {
+  RelayManager::ms_bConnected = true;
+  CallOnce(m_kSuccConnectFunc, m_kFailConnectFunc);
+  if (WindowManager* windows = WindowManager::Instance()) windows->CloseWaitingPopup();
+}
+
+void RelayCallback::FailConnect() { CallOnce(m_kFailConnectFunc, m_kSuccConnectFunc); }
+
+void RelayCallback::relayDisconnected(engine::RelayEnd cause) {
+  RelayManager::ms_bConnected = false;
+  if (std::exchange(RelayManager::ms_bTryDisconnect, false)) return;
+  if (cause == engine::RelayEnd::NotReached) return FailConnect();
+  if (!IsLobby()) return ShowDisconnected();
+  if (PanelChanger* panels = PanelChanger::Instance()) panels->OpenPanel(std::int32_t{0});
+}
+
+void RelayCallback::roomCreated() { CallOnce(m_kSuccCreateFunc, m_kFailCreateFunc); }
+
+void RelayCallback::roomNotCreated(std::int16_t code) { CallOnce(m_kFailCreateFunc, m_kSuccCreateFunc, code); }
+
+void RelayCallback::roomJoined() { CallOnce(m_kSuccFunc, m_kFailFunc); }
+
+void RelayCallback::roomNotJoined() { CallOnce(m_kFailFunc, m_kSuccFunc); }
+
+void RelayCallback::memberEntered(const engine::RelayMember&) {
+  if (!LockStepManager::ms_startGame) SetIPString(1, "Connected");
+}
+
+void RelayCallback::memberLeft(const engine::RelayMember&, bool wasMaster) {
+  LockStepManager* game = LockStepManager::Instance.get();
+  if (LockStepManager::ms_startGame && game) return game->RemoveUser();
+  if (SetIPString(wasMaster ? 0 : 1, "")) return;
+  // The game's scene still waits for the one who left, and would wait for ever.
+  if (game && !LockStepManager::ms_singleGame) ShowDisconnected();
+}
+
+}  // namespace client

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+
+#include "engine/relay/relay_client.h"
+#include "engine/scene/component.h"
+
+namespace client {
+
+// Hears what happens on the relay and tells those who wait for it.
+class RelayCallback : public engine::Component, public engine::RelayListener {
+ public:
+  using delegateVoidCallback = std::function<void()>;
+  using delegateIntCallback = std::function<void(std::int16_t)>;
+
+  // The mode select shows who is in the room; false where it isn't there.
+  static inline std::function<bool(int iSlot, const std::string& strText)> ms_funcSetIPString;
+
+  // Each is called once at most.
+  delegateVoidCallback m_kSuccConnectFunc, m_kFailConnectFunc;
+  delegateVoidCallback m_kSuccCreateFunc;
+  delegateIntCallback m_kFailCreateFunc;
+  delegateVoidCallback m_kSuccFunc, m_kFailFunc;  // of joining a room
+
+  void FailConnect();
+
+  void relayConnected() override;
+  void relayDisconnected(engine::RelayEnd cause) override;
+  void roomCreated() override;
+  void roomNotCreated(std::int16_t code) override;
+  void roomJoined() override;
+  void roomNotJoined() override;
+  void memberEntered(const engine::RelayMember& member) override;
+  void memberLeft(const engine::RelayMember& member, bool wasMaster) override;
+};
+
+}  // namespace client

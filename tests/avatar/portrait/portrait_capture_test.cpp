@@ -1,0 +1,90 @@
+#include "avatar/portrait/mmo_portrait_capture.h"
+
+#include <gtest/gtest.h>
+
+#include "avatar/portrait/classes.h"
+#include "avatar/record/mmo_custom_utility.h"
+#include "engine/graphics/texture.h"
+#include "engine/graphics/window.h"
+#include "engine/scene/templates.h"
+#include "net/web/recv_global_data.h"
+#include "tools/avatar_studio/avatar_studio.h"
+#include "ui/lobby_hooks.h"
+
+namespace client {
+namespace {
+
+constexpr std::int64_t kUser = 1234;
+
+class PortraitCaptureTest : public testing::Test {
+ protected:
+  PortraitCaptureTest() {
+    registerAvatarPortraitClasses();
+    RecvGlobalData::SetInstance(nullptr);
+    MMOPortraitCapture::ms_bForcePortraitCapture = false;
+  }
+  void addStudio() {
+    engine::World& world = studio.world();
+    world.clone(*world.templates().find("things/portrait_studio"));
+  }
+  void frames(int count) {
+    for (int i = 0; i < count; ++i) studio.world().step(0.02f);
+  }
+  static std::shared_ptr<engine::Texture> portrait(std::int64_t user = kUser) {
+    return RecvGlobalData::Instance().GetPortraitData(user)->GetTexture();
+  }
+
+  std::unique_ptr<engine::Window> window = engine::Window::open({.width = 64, .height = 64, .offscreen = true});
+  AvatarStudio studio{CLIENT_CONTENT};
+  MMOUserCustomData record = MMOCustomUtility::GetDefaultUserCustomData();
+};
+
+TEST_F(PortraitCaptureTest, ShowsTheHeadInTheMiddle) {
+  record.skinColors[0] = {{0, 1, 0, 1}, {0, 1, 0, 1}};
+  addStudio();
+  for (const std::uint8_t height : {128, 255}) {  // the head follows the body
+    record.bodyValues[0] = height;
+    int calls = 0;
+    MMOPortraitCapture::CapturePortrait(kUser, record, [&calls] { ++calls; });
+    EXPECT_EQ(calls, 0);
+    frames(4);
+    EXPECT_EQ(calls, 1);
+    ASSERT_NE(portrait(), nullptr);
+    const engine::Image& image = portrait()->image();
+    const engine::Color32 cheek = image.at(image.width / 2, image.height * 68 / 100), corner = image.at(2, 2);
+    EXPECT_GT(cheek.g, cheek.r + 60);
+    EXPECT_GT(corner.b, corner.g);
+    EXPECT_FALSE(MMOPortraitCapture::Instance()->object().active());
+  }
+}
+
+TEST_F(PortraitCaptureTest, ASecondOneTakesTheFirstOnesPlace) {
+  addStudio();
+  frames(2);
+  std::string calls;
+  MMOPortraitCapture::CapturePortrait(1, record, [&calls] { calls += "first "; });
+  frames(1);
+  MMOPortraitCapture::CapturePortrait(2, record, [&calls] { calls += "second "; });
+  frames(5);
+  EXPECT_EQ(calls, "second ");
+  EXPECT_EQ(portrait(1), nullptr);
+  EXPECT_NE(portrait(2), nullptr);
+}
+
+TEST_F(PortraitCaptureTest, TheBarGetsOneWhereItIsWanted) {
+  const auto& capture = LobbyHooks::Instance().CapturePortrait;
+  int calls = 0;
+  const auto count = [&calls] { ++calls; };
+  EXPECT_FALSE(capture(false, count)) << "no scene that could make one";
+  MMOPortraitCapture::CapturePortrait(kUser, record, count);
+  EXPECT_EQ(calls, 1);
+  addStudio();
+  EXPECT_FALSE(capture(true, count));
+  EXPECT_TRUE(capture(false, count));
+  MMOPortraitCapture::ms_bForcePortraitCapture = true;  // after signing up
+  EXPECT_TRUE(capture(true, count));
+  EXPECT_FALSE(MMOPortraitCapture::ms_bForcePortraitCapture);
+}
+
+}  // namespace
+}  // namespace client

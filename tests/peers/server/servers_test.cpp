@@ -1,0 +1,125 @@
+// The servers together: one store behind all of them, and the way that a client finds them.
+#include <filesystem>
+
+#include "engine/graphics/image.h"
+#include "engine/graphics/texture.h"
+#include "net/socket/server_connect.h"
+#include "net/socket/tcp_packet_send.h"
+#include "shell/bundles/bundle_manager.h"
+#include "tests/net/socket/village_fixture.h"
+#include "tests/peers/game/guest.h"
+#include "tests/peers/server/played_client.h"
+
+namespace peers {
+namespace {
+
+using client::Protocol;
+
+template <class Condition>
+bool runUntil(PlayedClient& c, Condition holds) {
+  for (int i = 0; i < 20000 && !holds(); ++i) {
+    c.frame();
+    std::this_thread::sleep_for(std::chrono::microseconds(200));
+  }
+  return holds();
+}
+
+std::string get(PlayedClient& c, const std::string& path) {
+  engine::HttpRequest request;
+  request.url = engine::replaceAll(c.servers.serverInfo(), "/cdn/", "") + path;
+  const engine::HttpTransferPtr transfer = c.http.send(std::move(request));
+  while (!transfer->done()) c.frame();
+  return std::to_string(transfer->response().status) + " " + transfer->takeBody().substr(0, 15);
+}
+
+TEST(LocalServersTest, OthersAppearInTheVillageAsTheWebServerKnowsThem) {
+  PlayedClient c;
+  client::FakeVillage village;
+  c.api().Send_Packet_Login("mina", client::eSiteType::Guest, {}, {});
+  c.heard();
+  const std::int64_t theo = c.user("Theo");
+  c.api().Send_Packet_CharacterInfo(theo, {}, {});
+  c.heard();
+
+  client::PacketProcess::g_lIdx = c.data().m_lIdx;
+  c.world.create("ServerConnect")->add<client::ServerConnect>();
+  ASSERT_TRUE(runUntil(c, [&] { return village.scene == "Village"; }));
+  client::AsyncUpdate::ms_bUpdatePause = false;
+  client::TcpPacketSend::Send_CLIENT_FIRST_INFO_REQ({1, 2, 3}, engine::kNoRotation, 0, -1, -1);
+  Guest guest(c.servers.ports().village);
+  guest.send(Protocol::CLIENT_FIRST_INFO_REQ, client::message::EnterVillage{.idx = theo, .name = "anybody"});
+  ASSERT_TRUE(runUntil(c, [&] { return village.actors.contains(theo); }));
+  EXPECT_EQ(village.actors[theo].name, "Theo");
+  const client::MMOUserCustomData& known = c.data().m_kRecvCharacterInfoData.m_kUserCustomData;
+  EXPECT_EQ(village.actors[theo].look.bodyValues, known.bodyValues);
+  EXPECT_EQ(village.actors[theo].look.skinColors, known.skinColors);
+  for (std::size_t i = 0; i < known.clothData.size(); ++i) {
+    EXPECT_EQ(village.actors[theo].look.clothData[i].fashionID, known.clothData[i].fashionID) << i;
+  }
+  client::AsyncUpdate::DisableRealTimeNetwork(true);
+}
+
+TEST(LocalServersTest, ServeContentAndUploads) {
+  PlayedClient c;
+  const std::string picture = *client::WebPacketModule::CompressToByte(engine::encodePng(engine::Image(3, 2)));
+  c.api().Send_Packet_FileUpload({"Portrait", "7.jpg", picture, c.ok()});
+  EXPECT_EQ(c.heard(), "ok");
+  int width = -1;
+  c.api().LoadPortrait(client::URLDefine::g_strPortraitURL + "/7.jpg",
+                       [&width](const auto& texture) { width = texture ? texture->width() : 0; });
+  EXPECT_TRUE(runUntil(c, [&width] { return width >= 0; }));
+  EXPECT_EQ(width, 3);
+
+  EXPECT_EQ(get(c, "/cdn/portrait/8.jpg"), "404 ");
+  EXPECT_EQ(get(c, "/cdn/page/policy.html"), "200 <!DOCTYPE html>");
+  EXPECT_TRUE(get(c, "/cdn/workbook/7.png").starts_with("200 \x89PNG"));
+  EXPECT_EQ(get(c, "/cdn/workbook/many.png"), "404 ");
+  EXPECT_EQ(get(c, "/cdn/%2e%2e/servers/looks.json"), "404 ");
+  EXPECT_EQ(get(c, "/anything"), "404 ");
+  for (const std::string& file : {client::BundleManager::ms_strInfoPath, client::BundleManager::ms_strInfoPathGlobal}) {
+    EXPECT_TRUE(get(c, file.substr(file.find("/cdn/"))).starts_with("200 <?xml")) << file;
+  }
+}
+
+TEST(LocalServersTest, AccountsInAFileOutliveTheServers) {
+  const std::string folder = testing::TempDir() + "village_store/";
+  std::filesystem::remove_all(folder);
+  std::filesystem::create_directories(folder);
+  const std::string file = folder + "accounts.db";
+  LocalServers::Setup setup{.content = CLIENT_CONTENT, .file = file, .ports = LocalServers::kFreePorts};
+  {
+    LocalServers servers(setup);
+    EXPECT_TRUE(servers.running());
+    EXPECT_EQ(servers.command("coins 1 77"), "ok");
+    setup.ports = servers.ports();
+    EXPECT_FALSE(LocalServers(setup).running()) << "the ports are taken";
+  }
+  LocalServers servers(setup);
+  EXPECT_TRUE(servers.running());
+  servers.look([](Store& store) {
+    EXPECT_EQ(store.database.find<int>("SELECT coin FROM account WHERE idx = 1"), 77);
+    EXPECT_EQ(store.database.find<int>("SELECT count(*) FROM account"), 8);
+  });
+  servers.look([](Store& store) { store.database.run("PRAGMA user_version = 3"); });
+  setup.ports = LocalServers::kFreePorts;
+  LocalServers newer(setup);
+  EXPECT_TRUE(newer.running() && std::filesystem::exists(file + ".3"));
+  EXPECT_EQ(newer.command("coins 1 5"), "ok") << "with accounts of its own";
+
+  setup.file = "/";
+  setup.ports = LocalServers::kFreePorts;
+  EXPECT_FALSE(LocalServers(setup).running());
+}
+
+TEST(LocalServersTest, ExplainTheirOrders) {
+  LocalServers servers({.content = CLIENT_CONTENT, .ports = LocalServers::kFreePorts});
+  EXPECT_TRUE(servers.command("help").find("coins IDX NUMBER") != std::string::npos);
+  EXPECT_EQ(servers.command("coins 1"), "a word is missing");
+  EXPECT_EQ(servers.command("coins 1 many"), "not a number: many");
+  EXPECT_EQ(servers.command("item 3 999 1"), "no such item, or no room");
+  EXPECT_EQ(servers.command("day 1"), "ok");
+  EXPECT_EQ(servers.command("relay delay 5"), "ok");
+}
+
+}  // namespace
+}  // namespace peers

@@ -1,0 +1,61 @@
+#include "shell/lobby_patch_logic.h"
+
+#include "engine/scene/tree_reader.h"
+#include "engine/ui/classes.h"
+#include "engine/ui/label.h"
+#include "engine/ui/progress_bar.h"
+#include "shell/classes.h"
+#include "shell/tables/data_manager.h"
+#include "tests/shell/content_fixture.h"
+
+namespace client {
+namespace {
+
+class LobbyPatchLogicTest : public ContentTest {
+ protected:
+  LobbyPatchLogicTest() {
+    engine::registerUiClasses();
+    registerShellClasses();
+    for (const char* name : {"all", "first", "second", "common"}) serveBundle(name, "File.json", name);
+    serve("/info.xml", R"(<?xml version="1.0"?><list><b FileName="all" Game="-1"/><b FileName="first" Game="1"/>
+        <b FileName="second" Game="2"/><b FileName="common"/></list>)");
+    world.setSceneBuilder([](engine::World& w, const std::string&) {
+      return engine::readScene(w, R"({"children": [{"name": "Page", "SceneChanger": {}},
+          {"name": "Patch", "LobbyPatchLogic": {}, "children": [{"name": "LoadingLabel", "Label": {}},
+          {"name": "LoadingBar", "ProgressBar": {}, "CommonBar": {}, "children": [{"name": "Label", "Label": {}}]}]}]})",
+                               "lobby");
+    });
+    world.loadScene("lobby");
+    waitFor([] { return AssetBundleManager::Instance().m_AssetBundleManifest.has_value(); });
+    logic = world.findFirst<LobbyPatchLogic>(engine::Include::Inactive);
+  }
+  // Plays one pass; answers the captions.
+  std::string choose(int game) {
+    ChosenGame::ms_iGameIndex = game;
+    asked();
+    logic->object().setActive(true);
+    int finished = 0;
+    logic->CheckBundle([&finished] { ++finished; });
+    const engine::Label& caption = *logic->object().find<engine::Label>("LoadingBar/Label");
+    std::string captions, last;
+    EXPECT_TRUE(waitFor([&] {
+      if (caption.text() != last) captions += (last = caption.text()) + "\n";
+      return finished > 0;
+    }));
+    EXPECT_EQ(finished, 1);
+    return captions;
+  }
+
+  LobbyPatchLogic* logic = nullptr;
+};
+
+TEST_F(LobbyPatchLogicTest, AGameGetsItsOwnBundlesAndThoseOfAll) {
+  // Those that name no game aren't counted.
+  EXPECT_EQ(choose(1), "1 / 2\n2 / 2\n3 / 2\n");
+  EXPECT_EQ(asked(), "info.xml all first common ");
+  choose(2);
+  EXPECT_EQ(asked(), "info.xml second ");
+}
+
+}  // namespace
+}  // namespace client

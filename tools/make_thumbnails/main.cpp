@@ -1,0 +1,119 @@
+// make_thumbnails CONTENT TARGET: pictures of all clothes, held things and ready-made avatars, by the names
+// under which lists show them.
+#include <algorithm>
+#include <iostream>
+
+#include "avatar/avatar_assets.h"
+#include "avatar/mmo_custom_actor.h"
+#include "avatar/record/mmo_custom_utility.h"
+#include "avatar/record/mmo_resource_table_manager.h"
+#include "engine/core/text.h"
+#include "engine/files/files.h"
+#include "engine/graphics/window.h"
+#include "engine/render/skinned_mesh_renderer.h"
+#include "foundation/bundle_asset.h"
+#include "shell/tables/game_table_data_util.h"
+#include "tools/avatar_studio/avatar_studio.h"
+#include "tools/make_thumbnails/photo_booth.h"
+
+namespace client {
+namespace {
+
+constexpr float kAside = 20, kFromTheSide = 65, kFromBehind = 160;  // angles
+constexpr engine::Vec3 kFace{0, 0.8f, 0}, kBust{0, 0.82f, 0};
+constexpr float kFaceSize = 0.2f, kBustSize = 0.37f;
+
+float angleOf(eMMOClothPart part) {
+  if (part == eMMOClothPart::Back) return kFromBehind;
+  return part == eMMOClothPart::Gloves ? 90 : kAside;  // one behind the other
+}
+
+class ThumbnailMaker {
+ public:
+  ThumbnailMaker(const std::string& content, std::string target) : studio_(content), target_(std::move(target)) {}
+
+  bool makeAll() {
+    for (const Data_Fashion& fashion : *GameTableDataUtil::GetGameDataList<Data_Fashion>()) makeFashion(fashion);
+    for (const Data_Item& item : *GameTableDataUtil::GetGameDataList<Data_Item>()) makeItem(item);
+    for (const MMOUserPresetData& preset : tables().GetUserPresetTable().userPresetData) makePreset(preset);
+    return complete_;
+  }
+
+ private:
+  static const MMOResourceTableManager& tables() { return MMOResourceTableManager::Instance(); }
+
+  MMOCustomActor& dress(const MMOUserCustomData& record) {
+    MMOCustomActor& actor = *studio_.CreateAvatar();
+    actor.Initialize(record, false, false);
+    return actor;
+  }
+
+  void makeFashion(const Data_Fashion& fashion) {
+    MMOUserCustomData record = MMOCustomUtility::GetDefaultUserCustomData();
+    const auto part = static_cast<eMMOClothPart>(fashion.Kind);
+    for (MMOUserClothData& cloth : record.clothData) {
+      const bool stays = &cloth == &record.Cloth(eMMOClothPart::Eye) || &cloth == &record.Cloth(eMMOClothPart::Hair);
+      if (!stays) cloth.fashionID = 0;
+    }
+    MMOCustomActor& actor = dress(record);
+    actor.EquipFashion(fashion.ID, true);
+    studio_.world().step(0);
+    if (part == eMMOClothPart::Eye || MMOCustomUtility::GetTattooIndex(part) >= 0) {
+      write(fashion.Icon, booth_.take(kFace, kFaceSize, 0));
+    } else if (engine::Renderer* cloth = actor.GetClothRenderer(part)) {
+      showOnly(actor, *cloth);
+      write(fashion.Icon, booth_.take({cloth}, angleOf(part)));
+    }
+    actor.object().destroyNow();
+  }
+
+  static void showOnly(const MMOCustomActor& actor, const engine::Renderer& shown) {
+    for (auto* renderer : actor.GetModel()->allBelow<engine::Renderer>()) renderer->setEnabled(renderer == &shown);
+  }
+
+  void makeItem(const Data_Item& item) {
+    const MMOItemData* model = tables().FindItemData(item.Resource);
+    if (model == nullptr) return;
+    const bool isFish = model->rightArmAnimation == eMMORightArmAnimation::Fish;
+    const engine::SceneObject* original =
+        LoadTemplate(isFish ? AvatarAssets::kFish : AvatarAssets::kPrefabs, model->meshPath);
+    if (original == nullptr) return write(item.Icon, {});
+    engine::SceneObject* thing = studio_.world().clone(*original);
+    // What the left hand holds hangs from it.
+    if (model->parentBone == eMMOAttachableBone::LeftHand) thing->setLocalEuler({90, 0, 0});
+    const bool isSnack = model->rightArmAnimation == eMMORightArmAnimation::Snack;
+    const float share = isFish ? std::min(0.4f + 0.4f * model->scale, 1.0f) : 1;  // small fish look small
+    write(item.Icon, booth_.take(thing->allBelow<engine::Renderer>(), isSnack ? kAside : kFromTheSide, share));
+    thing->destroyNow();
+  }
+
+  void makePreset(const MMOUserPresetData& preset) {
+    MMOCustomActor& actor = dress(MMOCustomUtility::ConvertToUserCustomData(preset));
+    studio_.world().step(0.1f);
+    write("Preset_thum_" + engine::padded(preset.id, 2), booth_.take(kBust, kBustSize, 12));
+    actor.object().destroyNow();
+  }
+
+  void write(const std::string& name, const engine::Image& picture) {
+    if (!picture.empty() && engine::writeFile(target_ + "/" + name + ".png", engine::encodePng(picture))) return;
+    std::cerr << "There is no picture of " << name << "\n";
+    complete_ = false;
+  }
+
+  AvatarStudio studio_;
+  PhotoBooth booth_{studio_.world()};
+  std::string target_;
+  bool complete_ = true;
+};
+
+}  // namespace
+}  // namespace client
+
+int main(int argc, char** argv) {
+  if (argc != 3) {
+    std::cerr << "Usage: make_thumbnails CONTENT TARGET\n";
+    return 2;
+  }
+  const auto window = engine::Window::open({.width = 64, .height = 64, .offscreen = true});
+  return window != nullptr && client::ThumbnailMaker(argv[1], argv[2]).makeAll() ? 0 : 1;
+}
