@@ -120,6 +120,8 @@ BENCHMARK(moveSliders)->Name("shape sliders of an avatar")->Unit(benchmark::kMic
 // --- merging ---
 
 std::vector<MeshPiece> makePieces() {
+  // Once a large block was freed, the heap keeps later ones, and their pages aren't fetched again each time.
+  benchmark::DoNotOptimize(std::make_unique_for_overwrite<char[]>(16 << 20));
   constexpr std::size_t kVertices = 3000;
   std::vector<MeshPiece> pieces;
   for (int i = 0; i < 12; ++i) {
@@ -145,26 +147,28 @@ BENCHMARK(merge)->Name("merging 12 pieces of 3,000 vertices")->Unit(benchmark::k
 // The same bytes into new memory.
 void copy(benchmark::State& state) {
   const std::vector<MeshPiece> pieces = makePieces();
-  const auto bytesOf = [](const auto& list) { return list.size() * sizeof(list[0]); };
+  const auto each = [&pieces](const auto& visit) {
+    for (const MeshPiece& piece : pieces) {
+      const engine::MeshData& data = piece.kMesh->data();
+      const auto visitList = [&visit](const auto& list) { visit(list.data(), list.size() * sizeof(list[0])); };
+      visitList(data.positions);
+      visitList(data.normals);
+      visitList(data.uvs[0]);
+      visitList(data.weights);
+      visitList(data.subMeshes[0]);
+    }
+  };
+  std::size_t size = 0;
+  each([&size](const void*, std::size_t bytes) { size += bytes; });
   for (auto _ : state) {
-    const auto copyAll = [&](auto get) {
-      std::size_t size = 0;
-      for (const MeshPiece& piece : pieces) size += bytesOf(get(piece.kMesh->data()));
-      const auto target = std::make_unique_for_overwrite<char[]>(size);
-      char* to = target.get();
-      for (const MeshPiece& piece : pieces) {
-        const auto& list = get(piece.kMesh->data());
-        std::memcpy(to, list.data(), bytesOf(list));
-        to += bytesOf(list);
-      }
-      benchmark::DoNotOptimize(*target.get());
-      benchmark::ClobberMemory();
-    };
-    copyAll([](const engine::MeshData& data) -> auto& { return data.positions; });
-    copyAll([](const engine::MeshData& data) -> auto& { return data.normals; });
-    copyAll([](const engine::MeshData& data) -> auto& { return data.uvs[0]; });
-    copyAll([](const engine::MeshData& data) -> auto& { return data.weights; });
-    copyAll([](const engine::MeshData& data) -> auto& { return data.subMeshes[0]; });
+    const auto target = std::make_unique_for_overwrite<char[]>(size);
+    char* to = target.get();
+    each([&to](const void* from, std::size_t bytes) {
+      std::memcpy(to, from, bytes);
+      to += bytes;
+    });
+    benchmark::DoNotOptimize(*target.get());
+    benchmark::ClobberMemory();
   }
 }
 BENCHMARK(copy)->Name("merging 12 pieces of 3,000 vertices/peer")->Unit(benchmark::kMicrosecond);

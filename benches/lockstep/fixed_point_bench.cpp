@@ -48,9 +48,7 @@ struct PeerRotation {
 };
 
 PeerRotation PeerEuler(Fix16 x, Fix16 y, Fix16 z) {
-  const auto half = [](Fix16 degrees) {
-    return Fix16(fix16_deg_to_rad(degrees)) / Fix16(static_cast<int16_t>(2));
-  };
+  const auto half = [](Fix16 degrees) { return Fix16(fix16_deg_to_rad(degrees)) / Fix16(static_cast<int16_t>(2)); };
   const Fix16 hx = half(x), hy = half(y), hz = half(z);
   const Fix16 sx = hx.sin(), cx = hx.cos(), sy = hy.sin(), cy = hy.cos(), sz = hz.sin(), cz = hz.cos();
   const Fix16 p = cy * sx, q = sy * cx, r = cy * cx, u = sy * sx;
@@ -62,8 +60,7 @@ std::array<Fix16, 3> PeerTurn(const PeerRotation& q, Fix16 x, Fix16 y, Fix16 z) 
   const Fix16 x2 = q.x + q.x, y2 = q.y + q.y, z2 = q.z + q.z;
   const Fix16 xx = q.x * x2, yy = q.y * y2, zz = q.z * z2, xy = q.x * y2, xz = q.x * z2, yz = q.y * z2;
   const Fix16 wx = q.w * x2, wy = q.w * y2, wz = q.w * z2;
-  return {(one - yy - zz) * x + (xy - wz) * y + (xz + wy) * z,
-          (xy + wz) * x + (one - xx - zz) * y + (yz - wx) * z,
+  return {(one - yy - zz) * x + (xy - wz) * y + (xz + wy) * z, (xy + wz) * x + (one - xx - zz) * y + (yz - wx) * z,
           (xz - wy) * x + (yz + wx) * y + (one - xx - yy) * z};
 }
 

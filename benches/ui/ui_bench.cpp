@@ -2,6 +2,7 @@
 
 #include "engine/files/files.h"
 #include "engine/graphics/window.h"
+#include "engine/input/input.h"
 #include "engine/render/assets.h"
 #include "engine/render/camera.h"
 #include "engine/render/render_system.h"
@@ -14,7 +15,6 @@
 #include "engine/ui/ui_camera.h"
 #include "engine/ui/ui_root.h"
 #include "engine/ui/widget_update.h"
-#include "engine/input/input.h"
 #include "foundation/scene/billboards.h"
 #include "foundation/scene/classes.h"
 #include "net/web/recv_global_data.h"
@@ -42,7 +42,8 @@ struct Page {
     registerInterfaceClasses();
     engine::attachInterface(world);
     engine::setAssetSource([](const std::string& path) { return engine::readFile(CLIENT_BUILT_CONTENT "/" + path); });
-    world.templates().setSource([](const std::string& name) { return engine::readFile(CLIENT_ROOT "/content/" + name + ".json"); });
+    world.templates().setSource(
+        [](const std::string& name) { return engine::readFile(CLIENT_ROOT "/content/" + name + ".json"); });
     root->setLayer(engine::UiCamera::kLayer);
     root->add<engine::UiRoot>();
     root->add<engine::UiCamera>();
@@ -80,7 +81,7 @@ void idleFrame(benchmark::State& state) {
     engine::WidgetUpdate::run();
   }
 }
-BENCHMARK(idleFrame)->Name("idle frame: top bars, heart countdown, 50 gauges and billboards");
+BENCHMARK(idleFrame)->Name("idle frame of bars, countdown, 50 gauges and billboards");
 
 template <class Show>
 void showLines(benchmark::State& state, Show show) {
@@ -95,13 +96,16 @@ void showLines(benchmark::State& state, Show show) {
 }
 
 void emojiLine(benchmark::State& state) {
-  showLines(state, [](engine::SceneObject& line, const std::string& text) { line.get<EmojiLabel>()->SetLabelText(text); });
+  showLines(state, [](const engine::SceneObject& line, const std::string& text) {
+    line.get<EmojiLabel>()->SetLabelText(text);
+  });
 }
 BENCHMARK(emojiLine)->Name("chat line of 200 characters with 33 emoji");
 
 // The same text with the font's own emoji.
 void plainLine(benchmark::State& state) {
-  showLines(state, [](engine::SceneObject& line, const std::string& text) { line.get<engine::Label>()->setText(text); });
+  showLines(state,
+            [](const engine::SceneObject& line, const std::string& text) { line.get<engine::Label>()->setText(text); });
 }
 BENCHMARK(plainLine)->Name("chat line of 200 characters with 33 emoji/peer");
 

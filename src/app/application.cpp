@@ -209,7 +209,7 @@ void Application::Parts::take(const engine::WindowEvent& event) {
   for (const auto& [from, to] : kTypes) {
     if (event.type == from) input.add(translated(event, to));
   }
-  if (event.type == From::FingerDown) input.setTouchDevice(true);
+  if (event.type == From::FingerDown) input.setTouchDevice(!event.byMouse);
   if (event.type == From::Quit) world.quit();
   if (event.type == From::Paused || event.type == From::Resumed) world.pause(event.type == From::Paused);
 }

@@ -79,7 +79,9 @@ MeshData MeshCombiner::Merge(std::span<const MeshPiece> listPiece, std::vector<M
     const MeshData& own = piece.kMesh->data();
     for (const auto& indices : own.subMeshes) {
       auto& to = result.subMeshes[bMergeSubMeshes ? 0 : subMesh++];
-      for (const std::uint32_t index : indices) to.push_back(static_cast<std::uint32_t>(first) + index);
+      const std::size_t begin = to.size();
+      to.insert(to.end(), indices.begin(), indices.end());
+      for (std::size_t i = begin; i < to.size(); ++i) to[i] += static_cast<std::uint32_t>(first);
     }
     if (piece.kMatrix != Mat4(1)) MoveVertices(result, first, own.positions.size(), piece.kMatrix);
     first += own.positions.size();

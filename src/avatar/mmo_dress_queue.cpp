@@ -11,11 +11,12 @@ void MMODressQueue::Add(MMOCustomActor& kActor) { m_queWaiting.emplace_back(&kAc
 void MMODressQueue::onFrame() {
   using Clock = std::chrono::steady_clock;
   const Clock::time_point start = Clock::now();
-  while (!m_queWaiting.empty()) {
+  for (int dressed = 1; !m_queWaiting.empty(); ++dressed) {
     const engine::Ref<MMOCustomActor> actor = m_queWaiting.front();
     m_queWaiting.pop_front();
     if (actor) actor->FinishInitialize();
-    if (std::chrono::duration<double, std::milli>(Clock::now() - start).count() > kMillisecondsPerFrame) return;
+    const double passed = std::chrono::duration<double, std::milli>(Clock::now() - start).count();
+    if (passed + passed / dressed > kMillisecondsPerFrame) return;  // there is no time for the next one
   }
 }
 

@@ -50,7 +50,7 @@ std::unique_ptr<LockStepActionNet> ActionGenerator::GenActions(std::span<const s
   bundle->NetworkAverageData = m_kBytes.Read(std::int16_t{-1});
   bundle->RuntimeAverageData = m_kBytes.Read(std::int16_t{-1});
 
-  const std::size_t count = std::min<std::size_t>(m_kBytes.GetID(), ByteArrayGenerator::m_iBufferSize);
+  const std::size_t count = std::min<std::size_t>(m_kBytes.GetID(), LockStepActionNet::kMostActions);
   for (std::size_t i = 0; i < count; ++i) {
     LockStepAction action{static_cast<eLockStepAction>(m_kBytes.Read(std::uint8_t{0}))};
     if (action.id >= eLockStepAction::Count) continue;

@@ -6,10 +6,7 @@
 namespace client {
 
 void LockStepActionNet::SetSendActionList(std::vector<LockStepAction>& listActions) {
-  // Far more than a turn brings, even if each one is of the longest kind.
-  constexpr std::size_t kMostActions = 200;
-  const auto end =
-      listActions.begin() + static_cast<std::ptrdiff_t>(std::min(listActions.size(), kMostActions));
+  const auto end = listActions.begin() + static_cast<std::ptrdiff_t>(std::min(listActions.size(), kMostActions));
   m_listActions.insert(m_listActions.end(), listActions.begin(), end);
   listActions.erase(listActions.begin(), end);
 }

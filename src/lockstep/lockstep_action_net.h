@@ -10,6 +10,9 @@ namespace client {
 
 // All that one player did in one turn.
 struct LockStepActionNet {
+  // Far more than a turn brings; they fit into a message even if each one is of the longest kind.
+  static constexpr std::size_t kMostActions = 200;
+
   std::int32_t Frame = 0;  // the turn
   std::uint8_t PlayerID = 0;
   std::int16_t NetworkAverageData = 0;  // ms

@@ -16,9 +16,9 @@ class LockStepSimulator;
 class MatchLog;
 class PlayerBase;
 
-// Keeps a game alike on two devices. Time is cut into turns of some game frames. What a player does in one turn leaves as
-// a bundle at the next one's start and is executed by both devices at the start of the one after that. While something
-// of the other device is missing, the game stands still. A player alone goes the same way, without waiting.
+// Keeps a game alike on two devices. Time is cut into turns of some game frames. What a player does in one turn leaves
+// as a bundle at the next one's start and is executed by both devices at the start of the one after that. While
+// something of the other device is missing, the game stands still. A player alone goes the same way, without waiting.
 class LockStepTurns : public ActionQueue {
  public:
   static constexpr std::int32_t FirstLockStepTurnID = 0;

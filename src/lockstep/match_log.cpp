@@ -22,7 +22,8 @@ constexpr std::string_view kTick = "tick", kBundle = "bundle", kLeft = "left", k
 template <class T>
 void WriteNumber(std::ostream& out, T number, int base = 10) {
   std::array<char, 24> digits;
-  out.write(digits.data(), std::to_chars(digits.data(), digits.data() + digits.size(), number, base).ptr - digits.data());
+  out.write(digits.data(),
+            std::to_chars(digits.data(), digits.data() + digits.size(), number, base).ptr - digits.data());
 }
 
 struct FrameLine {

@@ -15,8 +15,9 @@ namespace client {
 class LockStepSimulator;
 class PlayerBase;
 
-// Writes a match down as one line a bundle and a frame, with a hash of the game's state. It never leaves the device: two
-// devices' logs side by side name the first frame in which their games differ, and a log alone plays the match again.
+// Writes a match down as one line a bundle and a frame, with a hash of the game's state. It never leaves the device:
+// two devices' logs side by side name the first frame in which their games differ, and a log alone plays the match
+// again.
 class MatchLog {
  public:
   MatchLog(std::ostream& out, IFloat fOneFrameTick);

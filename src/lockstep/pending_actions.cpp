@@ -25,7 +25,8 @@ std::unique_ptr<LockStepActionNet> PendingActions::AddAction(std::unique_ptr<Loc
 
 bool PendingActions::ReadyForNextTurn() const {
   const Turn& current = m_turns[1];
-  return std::all_of(current.begin(), current.begin() + m_iPlayers, [](const auto& bundle) { return bundle != nullptr; });
+  return std::all_of(current.begin(), current.begin() + m_iPlayers,
+                     [](const auto& bundle) { return bundle != nullptr; });
 }
 
 void PendingActions::NextTurn() {

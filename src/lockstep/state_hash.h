@@ -9,7 +9,8 @@ namespace client {
 
 class LockStepSimulator;
 
-// One number for everything that decides a game, so that two devices can compare theirs. Put in the same order everywhere.
+// One number for everything that decides a game, so that two devices can compare theirs. Put in the same order
+// everywhere.
 class StateHash {
  public:
   void Add(std::int64_t value) {

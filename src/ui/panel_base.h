@@ -34,9 +34,10 @@ enum class ePanelType : std::int32_t {
   Panel_Friend
 };
 inline constexpr const char* kPanelTypeNames[] = {
-    "Panel_None",  "Panel_GameSelect", "Panel_Option", "Panel_ModeSelect", "Panel_DifficultySelect",
-    "Panel_PlayerSelect", "Panel_Ready", "Panel_Shop", "Panel_Cafe", "Panel_Post", "IngameHUD",
-    "Panel_Wardrobe", "Panel_ItemShop", "Panel_Pet", "Panel_Board", "Panel_Friend"};
+    "Panel_None",         "Panel_GameSelect", "Panel_Option",   "Panel_ModeSelect", "Panel_DifficultySelect",
+    "Panel_PlayerSelect", "Panel_Ready",      "Panel_Shop",     "Panel_Cafe",       "Panel_Post",
+    "IngameHUD",          "Panel_Wardrobe",   "Panel_ItemShop", "Panel_Pet",        "Panel_Board",
+    "Panel_Friend"};
 inline const auto& enumNames(ePanelType) { return kPanelTypeNames; }
 
 // A screen of the scene's panel stack.

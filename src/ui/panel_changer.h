@@ -30,8 +30,8 @@ class PanelChanger : public SingletonMono<PanelChanger> {
   engine::Routine ProcessCloseAll(std::int32_t iIndex, CommonCallBack funcFinish, bool bNotify);
 
   void OnButtonOpenPanel(const std::string& strPanel);  // by its object's name
-  void OnButtonBack();  // the back key ends here, too
-  void GoBack();        // one panel, or out of the game after a question
+  void OnButtonBack();                                  // the back key ends here, too
+  void GoBack();                                        // one panel, or out of the game after a question
   void GoLobby();
 
   static constexpr int kStartOrder = -40;  // others open panels at their start

@@ -20,7 +20,8 @@ namespace {
 using enum eMMOClothPart;
 
 constexpr std::int32_t kShirt = 500010, kShorts = 600010, kOveralls = 700010, kInnerLower = 900020, kWoollyHat = 1300010,
-                       kCap = 1303510, kHammer = 1800010;
+                       kCap = 1303510, kHammer = 1800010,
+                       kWand = 1800020;
 constexpr std::int32_t kRod = 110001, kIceCream = 140006, kSmallFish = 131001;
 
 class DressingTest : public testing::Test {
@@ -174,6 +175,21 @@ TEST_F(DressingTest, CombinesIntoOneRendererAndComesApartAgain) {
   EXPECT_EQ(actor->GetCombineRenderer(), nullptr);
   EXPECT_EQ(countRenderers(), count);
   EXPECT_EQ(lookOf(*actor), look);
+}
+
+TEST_F(DressingTest, ClothesBringEffects) {
+  const auto sparkle = [this] { return bone("c_middle1.r").find("FX_Sparkle"); };
+  actor->EquipFashion(kWand, true);
+  actor->Combine();
+  for (const bool hidden : {true, false}) {
+    actor->HideClothFX(hidden);
+    ASSERT_NE(sparkle(), nullptr);
+    EXPECT_EQ(sparkle()->active(), !hidden);
+  }
+  actor->Uncombine();
+  EXPECT_NE(sparkle(), nullptr);
+  actor->UnequipFashion(Weapon);
+  EXPECT_EQ(sparkle(), nullptr);
 }
 
 TEST_F(DressingTest, HoldsThings) {

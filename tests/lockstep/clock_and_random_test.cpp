@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/clock.h"
+#include "engine/core/frame_pace.h"
 #include "lockstep/delphi_random.h"
 #include "lockstep/frame_timer.h"
 
@@ -51,6 +52,7 @@ class GameClock : public testing::Test {
 TEST_F(GameClock, MovesByOneTickAFrame) {
   Begin(false);
   EXPECT_EQ(clock.fixedStep(), 0.02f);
+  EXPECT_EQ(engine::FramePace::target(), 50);
   Run(50);
   EXPECT_EQ(FrameTimer::ms_fGameTick.Value, 65550);
   Begin(true);

@@ -220,8 +220,8 @@ struct FarApart : LockStepTurnsTest {
   }
   void expectSameGames() {
     const std::size_t frames = std::min(first.states.size(), second.states.size());
-    const auto [one, other] = std::mismatch(first.states.begin(), first.states.begin() + static_cast<std::ptrdiff_t>(frames),
-                                            second.states.begin());
+    const auto [one, other] = std::mismatch(
+        first.states.begin(), first.states.begin() + static_cast<std::ptrdiff_t>(frames), second.states.begin());
     EXPECT_EQ(one - first.states.begin(), static_cast<std::ptrdiff_t>(frames)) << "the games differ";
   }
 };
@@ -259,7 +259,8 @@ TEST_F(FarApart, OneLeavesAndTheOtherGoesOn) {
   FrameTimer::InitFrame();
   TwoFigures again;
   std::istringstream log(second.log.str());
-  const MatchReplay replay = ReplayMatch(log, again, [&](int id) { return &again.figures[static_cast<std::size_t>(id)]; });
+  const MatchReplay replay =
+      ReplayMatch(log, again, [&](int id) { return &again.figures[static_cast<std::size_t>(id)]; });
   EXPECT_EQ(replay.firstDifference, std::nullopt);
   EXPECT_EQ(static_cast<std::size_t>(replay.iFrames), second.states.size());
 

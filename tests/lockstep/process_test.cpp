@@ -47,7 +47,8 @@ TEST_F(ProcessTest, AValueGetsToItsEndAndNoFurther) {
 
 TEST_F(ProcessTest, ACallCanBeRepeatedOnlyWhereItIsWished) {
   for (const bool recycle : {false, true}) {
-    ProcessInvoke process(IFloat::Zero1, [this] { heard += "!"; }, recycle);
+    ProcessInvoke process(
+        IFloat::Zero1, [this] { heard += "!"; }, recycle);
     for (int round = 0; round < 2; ++round) {
       process.Restart(IFloat::Zero1);
       int frames = 0;
@@ -61,7 +62,8 @@ TEST_F(ProcessTest, ACallCanBeRepeatedOnlyWhereItIsWished) {
 
 TEST_F(ProcessTest, ACallMayChangeTheListThatRunsIt) {
   const auto later = [this](const char* word) {
-    return std::make_unique<ProcessInvoke>(IFloat::Zero1, [this, word] { heard += word; }, false);
+    return std::make_unique<ProcessInvoke>(
+        IFloat::Zero1, [this, word] { heard += word; }, false);
   };
   processes.Start(std::make_unique<ProcessInvoke>(
       IFloat::Zero1,

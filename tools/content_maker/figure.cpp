@@ -1,5 +1,6 @@
 #include "tools/content_maker/figure_maker.h"
 
+#include "engine/data/json.h"
 #include "tools/content_maker/content_maker.h"
 #include "tools/content_maker/json_source.h"
 #include "tools/content_maker/workshop.h"
@@ -12,6 +13,16 @@ struct MovementList {
   static void describe(engine::Description& d) { d.field("movements", &MovementList::movements); }
   std::vector<Movement> movements;
 };
+
+// What clothes spray around them, as templates.
+void copyEffects(Workshop& workshop) {
+  for (const std::string& file : workshop.list("figure/effects", "*.json")) {
+    const std::string text = workshop.read("figure/effects/" + file).value_or("");
+    engine::JsonDocument document;
+    if (!document.parse(text)) workshop.fault("figure/effects/" + file, document.error());
+    workshop.writeToBundle("mmo/character/prefab", file, text);
+  }
+}
 
 std::string nameOf(const std::string& file) { return file.substr(0, file.rfind('.')); }
 
@@ -39,6 +50,7 @@ void makeFigure(Workshop& workshop) {
     }
   }
   maker.makePieces();
+  copyEffects(workshop);
 }
 
 }  // namespace content

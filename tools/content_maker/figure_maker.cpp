@@ -48,6 +48,7 @@ constexpr const char* kMeshes = "mmo/character/mesh";
 constexpr const char* kMaterials = "mmo/character/material";
 constexpr const char* kTextures = "mmo/character/texture";
 constexpr const char* kFish = "mmo/fish";
+constexpr Color kWhite{1, 1, 1, 1};
 constexpr float kHalfFace = 0.26f;  // width of one half of the face's picture
 
 // The tone of a colour that lies in the shade: darker, and a little warmer.
@@ -155,7 +156,7 @@ void FigureMaker::makeSkinPictures() {
     return Pictures(kSize, layers, place, finder());
   };
   for (const FigureSource::SkinPicture& picture : source_.pictures) {
-    writeMaterial(picture.name, picture.name, paint(picture, picture.paint), {});
+    writeMaterial(picture.name, picture.name, paint(picture, picture.paint), {kWhite, kWhite});  // until dressed
   }
   for (FigureSource::SkinPicture picture : source_.tattoos) {
     picture.on = FigureSource::Ground::Face;

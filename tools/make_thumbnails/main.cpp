@@ -28,6 +28,19 @@ float angleOf(eMMOClothPart part) {
   return part == eMMOClothPart::Gloves ? 90 : kAside;  // one behind the other
 }
 
+// Where a picture is filled to its edges.
+engine::Image inCircle(engine::Image picture) {
+  const float radius = static_cast<float>(picture.width) * 0.5f;
+  for (int y = 0; y < picture.height; ++y) {
+    for (int x = 0; x < picture.width; ++x) {
+      const engine::Vec2 fromMiddle = engine::Vec2(x, y) + 0.5f - radius;
+      engine::Color32& pixel = picture.at(x, y);
+      pixel.a = static_cast<std::uint8_t>(static_cast<float>(pixel.a) * engine::clamp01(radius - glm::length(fromMiddle)));
+    }
+  }
+  return picture;
+}
+
 class ThumbnailMaker {
  public:
   ThumbnailMaker(const std::string& content, std::string target) : studio_(content), target_(std::move(target)) {}
@@ -59,7 +72,7 @@ class ThumbnailMaker {
     actor.EquipFashion(fashion.ID, true);
     studio_.world().step(0);
     if (part == eMMOClothPart::Eye || MMOCustomUtility::GetTattooIndex(part) >= 0) {
-      write(fashion.Icon, booth_.take(kFace, kFaceSize, 0));
+      write(fashion.Icon, inCircle(booth_.take(kFace, kFaceSize, 0)));
     } else if (engine::Renderer* cloth = actor.GetClothRenderer(part)) {
       showOnly(actor, *cloth);
       write(fashion.Icon, booth_.take({cloth}, angleOf(part)));

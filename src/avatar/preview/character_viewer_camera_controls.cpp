@@ -16,6 +16,12 @@ using engine::TouchPhase;
 
 constexpr int kLeftButton = 0;
 constexpr int kMiddleButton = 2;
+// The mouse turns as far as a finger does at 60 frames a second.
+constexpr float kMouseShare = 1.0f / 60;
+
+engine::Vec2 MouseWay(const Input& input) {
+  return engine::Vec2(input.axis(Axis::MouseX), input.axis(Axis::MouseY)) * kMouseShare;
+}
 
 // Spreading two fingers comes closer, moving both up or down shifts the view.
 void Pinch(MMOCharacterViewerCameraController& kCamera, const Touch& first, const Touch& second, float fSeconds) {
@@ -80,9 +86,9 @@ void MMOCharacterViewerCameraControlWidget::StepMouse(const Input& input) {
   if (input.mousePressed(kMiddleButton)) m_bScroll = IsHit(place);
   m_bOrbit = m_bOrbit && input.mouseHeld(kLeftButton);
   m_bScroll = m_bScroll && input.mouseHeld(kMiddleButton);
-  const float x = input.axis(Axis::MouseX), y = input.axis(Axis::MouseY);
-  if (m_bOrbit) m_kCameraController->Orbit(x, y);
-  if (m_bScroll) m_kCameraController->Pan(x, y);
+  const engine::Vec2 way = MouseWay(input);
+  if (m_bOrbit) m_kCameraController->Orbit(way.x, way.y);
+  if (m_bScroll) m_kCameraController->Pan(way.x, way.y);
 }
 
 void MMOCharacterViewerCameraControlUI::describe(engine::Description& d) {
@@ -119,11 +125,11 @@ void MMOCharacterViewerCameraControlUI::onFrame() {
     m_bMBDragging = engine::EventSystem::current().interfaceAt(world(), input.mousePosition()) == &object();
   }
   m_bMBDragging = m_bMBDragging && input.mouseHeld(kMiddleButton);
-  const float x = input.axis(Axis::MouseX), y = input.axis(Axis::MouseY);
+  const engine::Vec2 way = MouseWay(input);
   if (m_bLBDragging) {
-    cameraController->Orbit(x, y);
+    cameraController->Orbit(way.x, way.y);
   } else if (m_bMBDragging) {
-    cameraController->Pan(x, y);
+    cameraController->Pan(way.x, way.y);
   }
 }
 

@@ -13,12 +13,15 @@
 #include "engine/ui/popup_list.h"
 #include "engine/ui/progress_bar.h"
 #include "engine/ui/toggle.h"
+#include "engine/ui/widget.h"
 
 namespace client {
 namespace {
 
 using engine::Notice;
 using engine::Toggle;
+
+constexpr float kOffAlpha = 0.4f;
 
 // A labelled toggle that tells every change; none without a template.
 Toggle* AddToggle(ItemList& list, const std::string& text, bool on, int group, bool allowsNone,
@@ -62,7 +65,9 @@ void MMOCharacterViewerCategoryUI::Initialize(std::function<void(eMMOCharacterVi
   AddToggle(list, "Combine", false, 0, true, [onCombine, categories](bool on) {
     onCombine(on);
     for (const auto& category : categories) {
-      if (category) category->setEnabled(!on);
+      if (!category) continue;
+      category->setEnabled(!on);
+      if (auto* item = category->object().get<engine::Widget>()) item->setAlpha(on ? kOffAlpha : 1);
     }
   });
   list.Layout();

@@ -132,6 +132,7 @@ class EventReader {
       WindowEvent& e = add(type);
       e.position = mousePosition(motion.x, motion.y);
       e.delta = delta;
+      e.byMouse = true;
     }
   }
 
@@ -142,7 +143,9 @@ class EventReader {
     e.button = buttonNumber(button.button);
     e.position = mousePosition(button.x, button.y);
     if (button.button != SDL_BUTTON_LEFT) return;
-    add(down ? Type::FingerDown : Type::FingerUp).position = mousePosition(button.x, button.y);
+    WindowEvent& finger = add(down ? Type::FingerDown : Type::FingerUp);
+    finger.position = mousePosition(button.x, button.y);
+    finger.byMouse = true;
   }
 
   void readFinger(WindowEvent::Type type, const SDL_TouchFingerEvent& finger) {

@@ -32,6 +32,7 @@ struct WindowEvent {
 
   Type type = Type::Quit;
   int finger = 0;
+  bool byMouse = false;  // a finger event that the mouse makes
   int button = 0;    // 0 left, 1 right, 2 middle
   Vec2 position{0};  // of finger or mouse
   Vec2 delta{0};     // of a move or of the wheel

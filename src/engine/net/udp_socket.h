@@ -19,7 +19,7 @@ class UdpSocket {
   UdpSocket(const UdpSocket&) = delete;
   UdpSocket& operator=(const UdpSocket&) = delete;
 
-  int port() const;  // 0 when it couldn't be had
+  int port() const;                                    // 0 when it couldn't be had
   void setTarget(const IpAddress& address, int port);  // IPv4
   bool send(std::string_view datagram);                // false without a target, or when it can't leave
 

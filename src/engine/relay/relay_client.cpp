@@ -18,6 +18,7 @@ using Kind = RelayMessage::Kind;
 
 constexpr double kPingEvery = 1;
 constexpr double kLostAfter = 10;  // seconds of silence
+constexpr double kVainAfter = 60;  // the same before the connection stands
 constexpr int kObjectsOfMember = 1 << 16;
 
 }  // namespace
@@ -42,6 +43,7 @@ bool RelayClient::connect() {
     line_ = openRelayLine(*address, settings.port);
   }
   if (!line_) return false;
+  lastHeard_ = line_->time();
   state_ = State::Opening;
   return true;
 }
@@ -85,8 +87,12 @@ void RelayClient::keepAlive() {
     return end(state_ == State::Online ? RelayEnd::Lost : RelayEnd::NotReached);
   }
   if (state_ == State::Opening && line_->state() == RelayLine::State::Open) greet();
-  if (state_ != State::Online) return;
-  if (line_->time() - lastHeard_ > kLostAfter) return end(RelayEnd::Lost);
+  const double silence = line_->time() - lastHeard_;
+  if (state_ != State::Online) {
+    if (silence > kVainAfter) end(RelayEnd::NotReached);
+    return;
+  }
+  if (silence > kLostAfter) return end(RelayEnd::Lost);
   if (pingOnItsWay_ || line_->time() - pingSent_ < kPingEvery) return;
   sendPing({Kind::Ping});
 }
@@ -117,9 +123,12 @@ void RelayClient::receive(const RelayMessage& message) {
     case Kind::Welcome:
       state_ = State::Online;
       return listener().relayConnected();
-    case Kind::CreateFailed: return listener().roomNotCreated(static_cast<std::int16_t>(message.number));
-    case Kind::JoinFailed: return listener().roomNotJoined();
-    case Kind::Left: return takeLeft();
+    case Kind::CreateFailed:
+      return listener().roomNotCreated(static_cast<std::int16_t>(message.number));
+    case Kind::JoinFailed:
+      return listener().roomNotJoined();
+    case Kind::Left:
+      return takeLeft();
     default:
       if (leaving_ == 0) receiveInRoom(message);
   }
@@ -144,12 +153,18 @@ void RelayClient::setRoomOpen(bool open) { send({.kind = Kind::OpenRoom, .flag =
 
 void RelayClient::receiveInRoom(const RelayMessage& message) {
   switch (message.kind) {
-    case Kind::Member: return takeMember(message);
-    case Kind::Joined: return enterRoom(message);
-    case Kind::MemberLeft: return removeMember(message);
-    case Kind::MakeObject: return takeObject(message);
-    case Kind::Call: return takeCall(message);
-    default: break;
+    case Kind::Member:
+      return takeMember(message);
+    case Kind::Joined:
+      return enterRoom(message);
+    case Kind::MemberLeft:
+      return removeMember(message);
+    case Kind::MakeObject:
+      return takeObject(message);
+    case Kind::Call:
+      return takeCall(message);
+    default:
+      break;
   }
 }
 

@@ -61,6 +61,7 @@ class RelayClient {
   // False where the attempt can't even begin.
   bool connect();
   bool disconnect();  // false without a connection or an attempt; else the event follows
+  bool connecting() const { return state_ == State::Opening || state_ == State::Greeting; }
   bool connected() const { return state_ == State::Online; }
   int ping() const { return ping_; }  // milliseconds there and back
 

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/scene/world.h"
+#include "engine/ui/scroll_view.h"
 #include "engine/ui/sprite_widget.h"
 #include "engine/ui/touch_area.h"
 
@@ -102,9 +103,27 @@ void Slider::onCreate() {
   object().getOrAdd<TouchArea>();
 }
 
-void Slider::onPress(const Pointer& pointer) { setValue(valueAt(pointer.on(object()))); }
+bool Slider::standsInList() const {
+  auto* list = object().getAbove<ScrollView>();
+  return list && (upright() ? list->canScrollHorizontally() : list->canScrollVertically());
+}
+
+void Slider::onPress(const Pointer& pointer) {
+  if (!standsInList()) setValue(valueAt(pointer.on(object())));
+}
+
+bool Slider::onDragStart(const Pointer& pointer) {
+  if (!standsInList()) return true;
+  const Vec2 way = glm::abs(pointer.position - pointer.start);
+  return upright() ? way.y > way.x : way.x > way.y;
+}
+
 void Slider::onDrag(const Pointer& pointer) { setValue(valueAt(pointer.on(object()))); }
-void Slider::onRelease(const Pointer&) { onDragFinished.invoke(*this); }
+
+void Slider::onRelease(const Pointer& pointer) {
+  if (!pointer.moved && standsInList()) setValue(valueAt(pointer.on(object())));
+  onDragFinished.invoke(*this);
+}
 
 float Slider::valueAt(Vec2 point) const {
   const Rect track = this->track();

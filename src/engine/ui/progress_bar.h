@@ -55,11 +55,14 @@ class Slider : public ProgressBar, public PointerHandler {
   void onCreate() override;
   void onPress(const Pointer& pointer) override;
   void onRelease(const Pointer& pointer) override;
-  bool onDragStart(const Pointer&) override { return true; }
+  bool onDragStart(const Pointer& pointer) override;
   void onDrag(const Pointer& pointer) override;
 
  protected:
   virtual float valueAt(Vec2 localPoint) const;
+
+ private:
+  bool standsInList() const;  // that scrolls: a finger that moves across the slider means the list
 };
 
 // Shows and moves the visible part of a list: 0 is its beginning, 1 its end.

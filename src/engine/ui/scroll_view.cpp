@@ -6,6 +6,7 @@
 #include "engine/scene/world.h"
 #include "engine/ui/panel.h"
 #include "engine/ui/progress_bar.h"
+#include "engine/ui/touch_area.h"
 #include "engine/ui/ui_camera.h"
 #include "engine/ui/widget.h"
 
@@ -78,7 +79,9 @@ void ScrollView::shift(Vec2 offset) {
   if (!panel_ || offset == Vec2(0)) return;
   const Vec3 scale = object().localScale();
   object().setLocalPosition(object().localPosition() + Vec3(offset, 0) * scale);
+  // What shows and what can be touched stay where they are.
   panel_->setClipOffset(panel_->clipOffset() - offset);
+  if (auto* area = object().get<TouchArea>()) area->moveBy(-offset);
   onMoved.invoke(*this);
 }
 

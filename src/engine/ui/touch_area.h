@@ -12,6 +12,7 @@ class TouchArea : public Component {
  public:
   Rect box() const;  // in its own space
   void setBox(Vec2 center, Vec2 size);
+  void moveBy(Vec2 way) { center_ += way; }  // within its object
   bool contains(Vec2 localPoint) const { return box().contains(localPoint); }
 
   static void describe(Description& d);

@@ -118,8 +118,8 @@ void Actor::UpdateAnimationState() {
   running->End();
   const State next = running->GetNextState();
   // It may have begun another one or cleared the stack itself.
-  const auto found =
-      std::ranges::find(stackAniState, running, [](const std::unique_ptr<ActorAniStateBase>& state) { return state.get(); });
+  const auto found = std::ranges::find(stackAniState, running,
+                                       [](const std::unique_ptr<ActorAniStateBase>& state) { return state.get(); });
   if (found != stackAniState.end()) Remove(static_cast<std::size_t>(found - stackAniState.begin()));
   if (next != State::ACTOR_ANISTATE_NONE) DoAnimationState(next);
 }

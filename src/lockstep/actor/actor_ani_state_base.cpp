@@ -20,7 +20,11 @@ void ActorAniStateBase::DoAnimationStop(eActorAnimationDefine eMotion) {
 
 AnimationStateController* ActorAniStateBase::GetAniStateController(eActorAnimationDefine eMotion) const {
   const char* clip = GetRealMotionString(eMotion);
-  return clip && _kProperty._kAni ? _kProperty._kAni->GetAnimationState(clip) : nullptr;
+  return clip ? GetAniStateController(std::string_view(clip)) : nullptr;
+}
+
+AnimationStateController* ActorAniStateBase::GetAniStateController(std::string_view strClip) const {
+  return _kProperty._kAni ? _kProperty._kAni->GetAnimationState(strClip) : nullptr;
 }
 
 bool ActorAniStateBase::IsCurMotion(eActorAnimationDefine eMotion, IFloat fSpeed) const {
@@ -28,30 +32,34 @@ bool ActorAniStateBase::IsCurMotion(eActorAnimationDefine eMotion, IFloat fSpeed
 }
 
 // The movement counts as the present one even where the model lacks it.
-AnimationStateController* ActorAniStateBase::BeginMotion(eActorAnimationDefine eMotion, IFloat fSpeed) {
+AnimationStateController* ActorAniStateBase::BeginMotion(eActorAnimationDefine eMotion, IFloat fSpeed,
+                                                         IFloat fFadeLength, bool bImm) {
   _eCurMotion = eMotion;
   AnimationStateController* clip = GetAniStateController(eMotion);
-  if (clip == nullptr) return nullptr;
-  _kCurAniController = clip;
-  _fMotionSpeed = clip->Speed = fSpeed.IsZero() ? IFloat::iOne : fSpeed;
-  _kCurClipPlayTime.Reset();
+  if (clip) DoAnimationClipLegacy(*clip, fSpeed.IsZero() ? IFloat::iOne : fSpeed, fFadeLength, bImm);
   return clip;
 }
 
 AnimationStateController* ActorAniStateBase::DoAnimationLegacy(eActorAnimationDefine eMotion, IFloat fSpeed,
                                                                bool bImm) {
-  if (!bImm) return DoAnimationLegacy(eMotion, fSpeed, IFloat::Zero);
-  AnimationStateController* clip = BeginMotion(eMotion, fSpeed);
-  if (clip) _kProperty._kAni->Play(clip);
-  return clip;
+  return bImm || !IsCurMotion(eMotion, fSpeed) ? BeginMotion(eMotion, fSpeed, IFloat::Zero, bImm) : nullptr;
 }
 
 AnimationStateController* ActorAniStateBase::DoAnimationLegacy(eActorAnimationDefine eMotion, IFloat fSpeed,
                                                                IFloat fFadeLength) {
-  if (IsCurMotion(eMotion, fSpeed)) return nullptr;
-  AnimationStateController* clip = BeginMotion(eMotion, fSpeed);
-  if (clip) _kProperty._kAni->CrossFade(clip, fFadeLength);
-  return clip;
+  return IsCurMotion(eMotion, fSpeed) ? nullptr : BeginMotion(eMotion, fSpeed, fFadeLength, false);
+}
+
+void ActorAniStateBase::DoAnimationClipLegacy(AnimationStateController& kClip, IFloat fSpeed, IFloat fFadeLength,
+                                              bool bImm) {
+  _kCurAniController = &kClip;
+  _fMotionSpeed = kClip.Speed = fSpeed;
+  _kCurClipPlayTime.Reset();
+  if (bImm) {
+    _kProperty._kAni->Play(&kClip);
+  } else {
+    _kProperty._kAni->CrossFade(&kClip, fFadeLength);
+  }
 }
 
 void ActorAniStateBase::DoAnimationLegacy_Reset() {
@@ -67,8 +75,7 @@ bool ActorAniStateBase::IsCurClipOver(IFloat fPer) const {
 }
 
 bool ActorAniStateBase::IsCurClipOverSub(IFloat fRest) const {
-  return _kCurAniController == nullptr ||
-         _kCurClipPlayTime.GetElapsedTime() >= _kCurAniController->GetLength() - fRest;
+  return _kCurAniController == nullptr || _kCurClipPlayTime.GetElapsedTime() >= _kCurAniController->GetLength() - fRest;
 }
 
 void ActorAniStateBase::SetCurClipTime(IFloat fTime) {

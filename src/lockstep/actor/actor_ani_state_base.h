@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 #include "lockstep/actor/actor_motion.h"
 #include "lockstep/frame_timer.h"
 #include "lockstep/ivector3.h"
@@ -48,8 +50,11 @@ class ActorAniStateBase {
   AnimationStateController* DoAnimationLegacy(eActorAnimationDefine eMotion, IFloat fSpeed, bool bImm);
   AnimationStateController* DoAnimationLegacy(eActorAnimationDefine eMotion, IFloat fSpeed, IFloat fFadeLength);
   void DoAnimationLegacy_Reset();  // the present movement from its beginning
+  // Any clip of the model in place of the movement's own.
+  void DoAnimationClipLegacy(AnimationStateController& kClip, IFloat fSpeed, IFloat fFadeLength, bool bImm);
 
   AnimationStateController* GetAniStateController(eActorAnimationDefine eMotion) const;
+  AnimationStateController* GetAniStateController(std::string_view strClip) const;
   // The clip's time has passed, or this share of it. Also true where there is no clip.
   bool IsCurClipOver(IFloat fPer = IFloat::iOne) const;
   bool IsCurClipOverSub(IFloat fRest) const;  // so many seconds are left, whatever the speed
@@ -79,7 +84,7 @@ class ActorAniStateBase {
 
  private:
   bool IsCurMotion(eActorAnimationDefine eMotion, IFloat fSpeed) const;
-  AnimationStateController* BeginMotion(eActorAnimationDefine eMotion, IFloat fSpeed);
+  AnimationStateController* BeginMotion(eActorAnimationDefine eMotion, IFloat fSpeed, IFloat fFadeLength, bool bImm);
 };
 
 }  // namespace client

@@ -14,10 +14,6 @@ constexpr IFloat m_fBlendStopDurationRate{13108};
 
 }  // namespace
 
-AnimationStateController* AniStateBase_Blend::DoBlendAnimationLegacy(std::string_view strClip) {
-  return DoBlendAnimationLegacy(_kProperty._kAni ? _kProperty._kAni->GetAnimationState(strClip) : nullptr);
-}
-
 AnimationStateController* AniStateBase_Blend::DoBlendAnimationLegacy(AnimationStateController* kController) {
   const BlendMixingData* data =
       kController ? _kProperty._kParentActor->GetBlendMixingData(kController->GetClipName()) : nullptr;

@@ -20,7 +20,9 @@ class AniStateBase_Blend : public ActorAniStateBase {
   AnimationStateController* DoBlendAnimationLegacy(eActorAnimationDefine eMotion) {
     return DoBlendAnimationLegacy(GetAniStateController(eMotion));
   }
-  AnimationStateController* DoBlendAnimationLegacy(std::string_view strClip);
+  AnimationStateController* DoBlendAnimationLegacy(std::string_view strClip) {
+    return DoBlendAnimationLegacy(GetAniStateController(strClip));
+  }
   AnimationStateController* DoBlendAnimationLegacy(AnimationStateController* kController);
   void SetAnimationSpeed(eActorAnimationDefine eMotion, IFloat fSpeed);  // and of all that is laid over it
 

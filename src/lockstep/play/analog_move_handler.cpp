@@ -1,5 +1,6 @@
 #include "lockstep/play/analog_move_handler.h"
 
+#include <cmath>
 #include <glm/geometric.hpp>
 #include <glm/trigonometric.hpp>
 

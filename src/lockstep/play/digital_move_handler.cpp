@@ -14,8 +14,7 @@
 namespace client {
 namespace {
 
-constexpr std::array<engine::Vec2, DigitalMoveHandler::kWays> kDirections{
-    {{0, 1}, {1, 0}, {0, -1}, {-1, 0}}};
+constexpr std::array<engine::Vec2, DigitalMoveHandler::kWays> kDirections{{{0, 1}, {1, 0}, {0, -1}, {-1, 0}}};
 constexpr std::array<const char*, DigitalMoveHandler::kWays> kToggles{"Up", "Right", "Down", "Left"};
 
 // One finger that leaves holds nothing; beside another it still counts for this frame.

@@ -43,7 +43,7 @@ class LockStepManager : public engine::Component, public LockStepTurns {
   void OpenLog();
 
   engine::Ref<LockStepSimulator> m_kGame;
-  int m_iOtherMember = 0;   // of the room; 0: not seen yet
+  int m_iOtherMember = 0;    // of the room; 0: not seen yet
   std::ofstream m_kLogFile;  // the present match, to be compared with the other device's
 };
 

@@ -18,8 +18,15 @@ void DigitalButton::onCreate() {
   ShowObject(OnObject2, false);
 }
 
+void DigitalButton::onPress(const engine::Pointer&) {
+  if (PadRoot::ms_bEnable) Show(true);
+}
+
+void DigitalButton::onRelease(const engine::Pointer&) {
+  if (PadRoot::ms_bEnable) Show(false);
+}
+
 void DigitalButton::Show(bool bPressed) {
-  if (!PadRoot::ms_bEnable) return;
   ShowObject(OnObject, bPressed);
   ShowObject(OnObject2, bPressed);
   const int mask = 1 << (BitValue & 31) | 1 << (BitValue2 & 31);

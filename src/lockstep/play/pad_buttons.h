@@ -17,8 +17,9 @@ class DigitalButton : public engine::Component, public engine::PointerHandler {
  public:
   static void describe(engine::Description& d);
   void onCreate() override;
-  void onPress(const engine::Pointer&) override { Show(true); }
-  void onRelease(const engine::Pointer&) override { Show(false); }
+  void onDisable() override { Show(false); }  // hidden, it would never hear of the finger's end
+  void onPress(const engine::Pointer&) override;
+  void onRelease(const engine::Pointer&) override;
 
  private:
   void Show(bool bPressed);

@@ -38,7 +38,8 @@ void RelayManager::onCreate() {
 
 void RelayManager::ConnectServer(Done succFunc, Done failFunc) {
   if (ms_bTryDisconnect) return;
-  if (!Relay().connect()) {
+  // An attempt that takes longer than the last caller had patience for goes on.
+  if (!Relay().connecting() && !Relay().connect()) {
     if (failFunc) failFunc();
     return;
   }

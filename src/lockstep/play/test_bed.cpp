@@ -1,6 +1,7 @@
 #include "lockstep/play/test_bed.h"
 
 #include "engine/core/clock.h"
+#include "engine/core/log.h"
 #include "engine/scene/description.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/label.h"
@@ -16,6 +17,9 @@ void TestBed::describe(engine::Description& d) {
 }
 
 void TestBed::onCreate() {
+  engine::logInfo(IFloat::Create(32424.344f).ToString());
+  engine::logInfo(std::to_string(IFloat::iThree.Value));
+  engine::logInfo(std::to_string((IFloat::iOne * IFloat::iThree).Value));
   ObjectPoolingManager::ClearPool();
   if (!m_objTemplate) return;
   for (const ePool pool : {ePool::General, ePool::ShootingBullet}) {

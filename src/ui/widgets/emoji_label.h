@@ -15,7 +15,7 @@ struct PlacedCharacter;
 
 namespace client {
 
-// Shows the emoji of a label as pictures of the client's own, the same on every device: the text keeps a blank for each.
+// Shows the emoji of a label as the client's own pictures, the same on every device. The text keeps a blank for each.
 class EmojiLabel : public engine::Component {
  public:
   static constexpr const char* ms_strFallback = "1f1ee";  // for emoji that have no picture

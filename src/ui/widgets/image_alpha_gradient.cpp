@@ -13,9 +13,8 @@ void ImageAlphaGradient::describe(engine::Description& d) {
 
 void ImageAlphaGradient::changeMesh(std::vector<engine::CanvasVertex>& triangles) {
   if (triangles.empty()) return;
-  const auto [low, high] = std::minmax_element(triangles.begin(), triangles.end(), [](const auto& a, const auto& b) {
-    return a.position.y < b.position.y;
-  });
+  const auto [low, high] = std::minmax_element(
+      triangles.begin(), triangles.end(), [](const auto& a, const auto& b) { return a.position.y < b.position.y; });
   const float bottom = low->position.y, height = high->position.y - bottom;
   for (engine::CanvasVertex& vertex : triangles) {
     const float share = height > 0 ? (vertex.position.y - bottom) / height : 1;

@@ -4,6 +4,8 @@
 
 #include <memory>
 
+#include "engine/core/frame_pace.h"
+
 namespace engine {
 namespace {
 
@@ -76,6 +78,16 @@ TEST(Clock, SmoothedFrameTimeEvensOutAHitch) {
   clock.beginFrame(0.12f);
   EXPECT_GT(clock.smoothDeltaTime(), 0.02f);
   EXPECT_LT(clock.smoothDeltaTime(), 0.05f);
+}
+
+TEST(FramePace, KeepsFramesApart) {
+  const Clock clock(Clock::Source::System);
+  const int before = FramePace::target();
+  FramePace::setTarget(200);
+  FramePace pace;
+  for (int i = 0; i < 12; ++i) pace.wait();
+  EXPECT_GT(clock.realTime(), 0.04f);
+  FramePace::setTarget(before);
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/popup_list.h"
 #include "engine/ui/progress_bar.h"
+#include "engine/ui/scroll_view.h"
 #include "engine/ui/toggle.h"
 #include "tests/engine/ui/ui_scene.h"
 
@@ -74,6 +75,35 @@ TEST_F(ControlsTest, SlidersFollowFingerAndCode) {
   EXPECT_EQ(finished, 1);
   EXPECT_FLOAT_EQ(object->find("Thumb")->localPosition().x, 50);
   EXPECT_EQ(slider->foreground()->width(), 170);
+}
+
+TEST_F(ControlsTest, AFingerAcrossASliderScrollsTheListAroundIt) {
+  SceneObject* list = add(R"({"name": "list", "Panel": {"clipSize": [400, 200]}, "ScrollView": {},
+      "TouchArea": {"size": [400, 200]},
+      "children": [{"name": "Long", "Widget": {"size": [300, 600]}},
+                   {"name": "Slider", "at": [0, 250, 0], "SpriteWidget": {"size": [220, 20]}, "Slider": {"value": 0.5}}]})");
+  list->get<ScrollView>()->resetPosition();
+  auto* slider = list->find<Slider>("Slider");
+  const auto at = [&](float x, float y = 0) { return Vec2(x, list->localPosition().y + 250 + y); };
+  const float top = list->localPosition().y;
+  press(at(60));
+  moveTo(at(70, 20));
+  release(at(70));
+  EXPECT_FLOAT_EQ(slider->value(), 0.5f);
+  EXPECT_GT(list->localPosition().y, top + 19);
+
+  list->get<ScrollView>()->stop();
+  press(at(0));
+  moveTo(at(200, 20));
+  release(at(200));
+  EXPECT_EQ(slider->value(), 1);
+  tap(at(0));
+  EXPECT_FLOAT_EQ(slider->value(), 0.5f);
+
+  list->get<ScrollView>()->setPlace({0, 1});
+  press({190, -90});
+  moveTo({190, -70});
+  EXPECT_TRUE(list->get<ScrollView>()->moving()) << "its whole view can be touched also when it was scrolled";
 }
 
 TEST_F(ControlsTest, TypedTextIsEditedAndSubmittedOnce) {

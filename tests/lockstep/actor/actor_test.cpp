@@ -44,11 +44,16 @@ struct Refusing : ActorAniStateBase {
 struct Hero : ActionActorBase {
   std::unique_ptr<ActorAniStateBase> GetAniStateBase(State eState) override {
     switch (eState) {
-      case State::ACTOR_ANISTATE_DAMAGE: return std::make_unique<ActorAniState_Damage>(*aniProperty);
-      case State::ACTOR_ANISTATE_LOCOMOTION: return std::make_unique<Running>(*aniProperty);
-      case State::ACTOR_ANISTATE_DEAD: return std::make_unique<Dead>(*aniProperty);
-      case State::ACTOR_ANISTATE_TALK: return std::make_unique<Refusing>(*aniProperty);
-      default: return ActionActorBase::GetAniStateBase(eState);
+      case State::ACTOR_ANISTATE_DAMAGE:
+        return std::make_unique<ActorAniState_Damage>(*aniProperty);
+      case State::ACTOR_ANISTATE_LOCOMOTION:
+        return std::make_unique<Running>(*aniProperty);
+      case State::ACTOR_ANISTATE_DEAD:
+        return std::make_unique<Dead>(*aniProperty);
+      case State::ACTOR_ANISTATE_TALK:
+        return std::make_unique<Refusing>(*aniProperty);
+      default:
+        return ActionActorBase::GetAniStateBase(eState);
     }
   }
   static void describe(engine::Description& d) { Actor::describe(d); }
@@ -99,7 +104,7 @@ TEST_F(ActorTest, StatesLieUponEachOther) {
   EXPECT_TRUE(hero->GetAnimation()->IsPlaying("idle_01"));
 
   EXPECT_FALSE(hero->DoAnimationState(State::ACTOR_ANISTATE_DANCE));  // it can't
-  EXPECT_TRUE(hero->ClearCurrentAniState(true));                       // the last one stays
+  EXPECT_TRUE(hero->ClearCurrentAniState(true));                      // the last one stays
   EXPECT_EQ(hero->GetCurAniStateEnum(), State::ACTOR_ANISTATE_IDLE);
   hero->DoAnimationState(State::ACTOR_ANISTATE_DEAD);
   EXPECT_FALSE(hero->ClearCurrentAniState(true));

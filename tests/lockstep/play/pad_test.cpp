@@ -132,8 +132,8 @@ TEST_F(PadTest, FourArrowsMakeEightDirections) {
   const struct {
     engine::Vec2 place;
     int angle;
-  } touches[] = {{{0, 60}, 0}, {{40, 50}, 45}, {{60, 5}, 90}, {{50, -50}, 135}, {{-60, 0}, -90}, {{-40, 40}, -45},
-                 {{0, 35}, 0}, {{89, 0}, 90}};
+  } touches[] = {{{0, 60}, 0},    {{40, 50}, 45},   {{60, 5}, 90}, {{50, -50}, 135},
+                 {{-60, 0}, -90}, {{-40, 40}, -45}, {{0, 35}, 0},  {{89, 0}, 90}};
   for (const auto& touch : touches) {
     hero.angle = IFloat::iThousand;
     down(kStick + touch.place);

@@ -100,6 +100,15 @@ TEST_F(RelayManagerTest, ConnectingFailsOnceAndCanBeTriedAgain) {
   EXPECT_EQ(takeHeard(), "failed");
   EXPECT_FALSE(windows().GetWindow(eWindow::DialogueOK));
 
+  relay.service.command("delay 6000");
+  manager->ConnectServer(noting("one"), noting("failed"));
+  run(2);
+  manager->ConnectServer(noting("two"), noting("failed"));
+  run(12);
+  EXPECT_EQ(takeHeard(), "two");
+  manager->DisConnectRelay();
+  run();
+
   relay.service.command("delay 30000");
   manager->ConnectServer(noting("connected"), noting("failed"));
   run(9);

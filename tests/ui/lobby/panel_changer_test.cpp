@@ -10,7 +10,7 @@
 namespace client {
 namespace {
 
-// Screens A to D, of which C doesn't wait below others, and E, which never closes. A screen's closing takes 0.2 seconds.
+// Screens A to D, of which C doesn't wait below others, and E, which never closes. Closing takes 0.2 seconds.
 class PanelChangerTest : public engine::UiScene {
  protected:
   PanelChangerTest() {
@@ -27,8 +27,10 @@ class PanelChangerTest : public engine::UiScene {
   void open(int width) {
     engine::setScreenSizeWithoutWindow(width, 720);
     const auto panel = [](const std::string& name, const std::string& type, const std::string& more) {
-      return R"({"name": ")" + name + R"(", "TweenPlayer": {}, "TweenAlpha": {"duration": 0.2}, "Widget": {}, "TouchArea": {},
-                 "PanelBase": {"m_eType": ")" + type + '"' + more + "}}, ";
+      return R"({"name": ")" + name +
+             R"(", "TweenPlayer": {}, "TweenAlpha": {"duration": 0.2}, "Widget": {}, "TouchArea": {},
+                 "PanelBase": {"m_eType": ")" +
+             type + '"' + more + "}}, ";
     };
     object = add(R"({"name": "Screens", "PanelChanger": {"m_iBackButtonVisibleDepth": 1, "m_objBackButton": "Back",
         "m_listWindow": ["A", "B", "C", "D", null, "E"], "decoLeft": "Deco"}, "children": [)" +
@@ -146,7 +148,8 @@ TEST_F(PanelChangerTest, AllCloseAtOnceOrOneWithItsEnd) {
   EXPECT_EQ(closed, "B!");
 
   openPanel('D');
-  panels->run(panels->ProcessCloseAll(3, [this] { closed += "."; }, false));
+  panels->run(panels->ProcessCloseAll(
+      3, [this] { closed += "."; }, false));
   step(0.1f);
   EXPECT_FALSE(panels->GetEnable());
   EXPECT_EQ(closed, "B!");

@@ -61,9 +61,9 @@ TEST_F(EmojiLabelTest, PicturesStandOverTheirBlanks) {
   const Case cases[] = {
       {"hi \\ud83d\\ude00!", "hi _!|1f600=1f600 35,-12 18x18"},  // as the server sends it
       {"😀🐶", "__|1f600=1f600 5,-12 18x18|1f436=1f436 15,-12 36x18"},
-      {"🦄", "_|1f984=1f1ee 5,-12 18x18"},        // has no picture of its own
-      {"a\u2001b", "a b"},                        // a blank that somebody typed
-      {"\\ud83d!", "\ufffd!"},                    // half an emoji
+      {"🦄", "_|1f984=1f1ee 5,-12 18x18"},  // has no picture of its own
+      {"a\u2001b", "a b"},                    // a blank that somebody typed
+      {"\\ud83d!", "\ufffd!"},                // half an emoji
       {"\\u00e9 \\uzzzz", "é \\uzzzz"},
       {"[FF0000]x[-]😀", "[FF0000]x[-]_|1f600=1f600 15,-12 18x18"},
       {"", ""},
@@ -83,7 +83,8 @@ TEST_F(EmojiLabelTest, PicturesGoWithTheirText) {
 }
 
 TEST_F(EmojiLabelTest, WhatIsCutOffHasNoPicture) {
-  open(R"({"Label": {"size": [60, 26], "pivot": [0, 1], "overflow": "Clamp"}, "EmojiLabel": {"m_kEmojiAtlas": "emoji"}})");
+  open(
+      R"({"Label": {"size": [60, 26], "pivot": [0, 1], "overflow": "Clamp"}, "EmojiLabel": {"m_kEmojiAtlas": "emoji"}})");
   emoji->SetLabelText("aaaaa 😀 aaaaa 🐶");
   EXPECT_EQ(object->childCount(), 0);
   emoji->SetLabelText("😀 aaaaaa 🐶");

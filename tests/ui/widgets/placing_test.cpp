@@ -59,8 +59,8 @@ TEST_F(PlacingTest, WideScreensKeepTheirEdgesFree) {
   };
   for (const Case& c : {Case{1440, "TopLeft", 70}, {1440, "Right", -50}, {1440, "Top", 10}, {1280, "Left", 10}}) {
     engine::setScreenSizeWithoutWindow(c.width, 720);
-    const std::string json = std::string(R"({"Anchor": {"offset": [10, 5], "side": ")") + c.side +
-                             R"("}, "AnchorResolutionChecker": {}})";
+    const std::string json =
+        std::string(R"({"Anchor": {"offset": [10, 5], "side": ")") + c.side + R"("}, "AnchorResolutionChecker": {}})";
     EXPECT_EQ(add(json)->get<engine::Anchor>()->pixelOffset(), engine::Vec2(c.offset, 5)) << c.width << c.side;
   }
 }
@@ -69,9 +69,8 @@ TEST_F(PlacingTest, AFingerIsHeardBesideOtherComponents) {
   engine::SceneObject* object = add(R"({"Widget": {"size": [100, 100]}, "TouchArea": {}, "Button": {}})");
   auto* catcher = object->add<PointerEventCatcher>();
   std::string heard;
-  const std::pair<PointerEventCatcher::PointerEvent*, const char*> kEvents[] = {{&catcher->onPointerDown, "down "},
-                                                                                {&catcher->onPointerUp, "up "},
-                                                                                {&catcher->onPointerClick, "click "}};
+  const std::pair<PointerEventCatcher::PointerEvent*, const char*> kEvents[] = {
+      {&catcher->onPointerDown, "down "}, {&catcher->onPointerUp, "up "}, {&catcher->onPointerClick, "click "}};
   for (const auto& [event, name] : kEvents) {
     event->add([&heard, text = name](const engine::Pointer&) { heard += text; });
   }

@@ -3,24 +3,22 @@ R"glsl(
 @like Copy
 @property _BackgroundColor color 0 0 0 1
 @fragment
-in vec2 v_uv;
-// Lets drawn pixels grow into the background around them, so that seams don't show.
+bool isDrawn(vec4 color) { return distance(color.rgb, _BackgroundColor.rgb) > 0.004; }
+// Lets drawn pixels grow into the background around them, so that seams don't show. The target is as large as the source.
 void main() {
-  vec2 pixel = 1.0 / vec2(textureSize(_MainTex, 0));
-  vec4 own = texture(_MainTex, v_uv);
-  vec4 sum = vec4(0.0);
-  float count = 0.0;
+  ivec2 place = ivec2(gl_FragCoord.xy), last = textureSize(_MainTex, 0) - 1;
+  vec4 own = texelFetch(_MainTex, place, 0);
+  vec4 sum = own;
+  float count = isDrawn(own) ? 1.0 : 0.0;
   for (int ring = 1; ring <= 2 && count == 0.0; ++ring) {
-    for (int y = -1; y <= 1; ++y) {
-      for (int x = -1; x <= 1; ++x) {
-        vec4 other = texture(_MainTex, v_uv + vec2(float(x), float(y)) * float(ring) * pixel);
-        float drawn = distance(other.rgb, _BackgroundColor.rgb) > 0.004 ? 1.0 : 0.0;
-        sum += other * drawn;
-        count += drawn;
-      }
+    sum = vec4(0.0);
+    for (int i = 0; i < 9; ++i) {
+      vec4 other = texelFetch(_MainTex, clamp(place + ring * ivec2(i % 3 - 1, i / 3 - 1), ivec2(0), last), 0);
+      if (!isDrawn(other)) continue;
+      sum += other;
+      ++count;
     }
   }
-  bool background = distance(own.rgb, _BackgroundColor.rgb) <= 0.004;
-  fragColor = background && count > 0.0 ? sum / count : own;
+  fragColor = count > 0.0 ? sum / count : own;
 }
 )glsl"

@@ -33,8 +33,9 @@ void Hands::PressButtons() {
     const char* button;
     int frames;
   };
-  constexpr Press kPresses[] = {{"Pad/Buttons/A", 1}, {"Pad/Buttons/A", 14}, {"Pad/Buttons/B", 1}, {"Pad/Buttons/B", 14},
-                                {"Pad/Buttons/C", 2}, {"More/Item", 2},      {"More/Continue", 2}};
+  constexpr Press kPresses[] = {{"Pad/Buttons/A", 1},  {"Pad/Buttons/A", 14}, {"Pad/Buttons/B", 1},
+                                {"Pad/Buttons/B", 14}, {"Pad/Buttons/C", 2},  {"More/Item", 2},
+                                {"More/Continue", 2}};
   constexpr int kPause = 3;
   if (m_kRight.bDown) {
     if (m_iFrame >= m_iPressEnd) Lift(m_kRight);

@@ -26,7 +26,9 @@ class Evening {
  public:
   explicit Evening(const std::string& folder)
       : folder_(folder),
-        application_({.options = {.offscreen = true, .width = 800, .height = 450, .scene = "duel"}, .content = CLIENT_CONTENT, .files = folder}) {
+        application_({.options = {.offscreen = true, .width = 800, .height = 450, .scene = "duel"},
+                      .content = CLIENT_CONTENT,
+                      .files = folder}) {
     application_.input().setTouchDevice(true);
     application_.world().setSceneBuilder([](engine::World& world, const std::string& name) {
       const auto text = engine::readFile(std::string(CLIENT_ROOT "/tests/lockstep/duel/play/") + name + ".json");
