@@ -1,6 +1,8 @@
 #include "peers/relay/relay_service.h"
 
 #include <algorithm>
+#include <array>
+#include <cstddef>
 #include <utility>
 
 #include "engine/core/log.h"
@@ -13,6 +15,7 @@ using engine::RelayMessage;
 struct RelayService::Guest {
   RelayGuest seat;
   Line line;
+  Way way;
   double lastHeard = 0;
   bool held = false;  // nothing reaches it
   std::deque<Delayed> incoming;
@@ -29,6 +32,7 @@ RelayService::Guest* RelayService::enter(Line line) {
   }
   Guest& guest = *guests_.emplace_back(std::make_unique<Guest>());
   guest.line = std::move(line);
+  guest.way = way_;
   guest.lastHeard = now_;
   guest.seat.send = [this, &guest](const RelayMessage& message) { travel(guest, true, message); };
   return &guest;
@@ -51,9 +55,10 @@ void RelayService::leave(Guest& guest) {
 // Half of the way leads to the service, half away from it.
 void RelayService::travel(Guest& guest, bool outward, const RelayMessage& message) {
   std::deque<Delayed>& queue = outward ? guest.outgoing : guest.incoming;
-  const double extra = jitter_ > 0 ? random_.range(0.0f, static_cast<float>(jitter_)) : 0;
+  const Way& way = guest.way;
+  const double extra = way.jitter > 0 ? random_.range(0.0f, static_cast<float>(way.jitter)) : 0;
   // Nothing overtakes.
-  const double due = std::max(now_ + (delay_ + extra) / 2, queue.empty() ? 0 : queue.back().due);
+  const double due = std::max(now_ + (way.delay + extra) / 2, queue.empty() ? 0 : queue.back().due);
   queue.push_back({due, outward, message});
   flush(guest, queue);
 }
@@ -94,7 +99,7 @@ void RelayService::advance(double now) {
 struct RelayService::Command {
   std::string_view name;
   std::string_view value;
-  void (*run)(RelayService& service, int value);
+  void (*run)(RelayService& service, int value, int member);
 };
 
 template <class Act>
@@ -104,29 +109,38 @@ void RelayService::each(int member, Act act) {
   }
 }
 
+void RelayService::setWay(double Way::*part, int milliseconds, int member) {
+  if (member == 0) way_.*part = milliseconds / 1000.0;
+  each(member, [=](Guest& guest) { guest.way.*part = milliseconds / 1000.0; });
+}
+
 // A member is named by its number in its room: 1 has created it. 0 means everybody.
 const RelayService::Command RelayService::kCommands[] = {
-    {"delay", "MILLISECONDS", [](RelayService& s, int value) { s.delay_ = value / 1000.0; }},
-    {"jitter", "MILLISECONDS", [](RelayService& s, int value) { s.jitter_ = value / 1000.0; }},
-    {"hold", "MEMBER", [](RelayService& s, int value) { s.each(value, [](Guest& g) { g.held = true; }); }},
-    {"release", "MEMBER", [](RelayService& s, int value) { s.each(value, [](Guest& g) { g.held = false; }); }},
+    {"delay", "MILLISECONDS [MEMBER]", [](RelayService& s, int v, int member) { s.setWay(&Way::delay, v, member); }},
+    {"jitter", "MILLISECONDS [MEMBER]", [](RelayService& s, int v, int member) { s.setWay(&Way::jitter, v, member); }},
+    {"hold", "MEMBER", [](RelayService& s, int value, int) { s.each(value, [](Guest& g) { g.held = true; }); }},
+    {"release", "MEMBER", [](RelayService& s, int value, int) { s.each(value, [](Guest& g) { g.held = false; }); }},
     {"out", "MEMBER",
-     [](RelayService& s, int value) {
+     [](RelayService& s, int value, int) {
        s.each(value, [&s](Guest& g) { s.rooms_.receive(g.seat, {RelayMessage::Kind::LeaveRoom}); });
      }},
-    {"cut", "MEMBER", [](RelayService& s, int value) { s.each(value, [](Guest& g) { g.line.close(); }); }},
-    {"refuse", "COUNT", [](RelayService& s, int value) { s.refusals_ = value; }},
-    {"createfails", "CODE", [](RelayService& s, int value) { s.rooms_.failNextCreation(value); }},
+    {"cut", "MEMBER", [](RelayService& s, int value, int) { s.each(value, [](Guest& g) { g.line.close(); }); }},
+    {"refuse", "COUNT", [](RelayService& s, int value, int) { s.refusals_ = value; }},
+    {"createfails", "CODE", [](RelayService& s, int value, int) { s.rooms_.failNextCreation(value); }},
 };
 
 std::string RelayService::command(std::string_view line) {
   const std::vector<std::string_view> words = engine::split(engine::trim(line), ' ');
-  const auto value = words.size() > 1 ? engine::parseInt(words[1]) : 0;
-  if (!value) return "not a number: " + std::string(words[1]);
+  std::array<int, 2> values{};
+  for (std::size_t i = 1; i < std::min(words.size(), values.size() + 1); ++i) {
+    const auto value = engine::parseInt(words[i]);
+    if (!value) return "not a number: " + std::string(words[i]);
+    values[i - 1] = static_cast<int>(*value);
+  }
   std::string help;
   for (const Command& command : kCommands) {
     if (command.name == words[0]) {
-      command.run(*this, static_cast<int>(*value));
+      command.run(*this, values[0], values[1]);
       return "ok";
     }
     help += std::string(command.name) + " " + std::string(command.value) + "\n";

@@ -42,6 +42,11 @@ class RelayService {
     bool outward;  // to the client, or what it sent
     engine::RelayMessage message;
   };
+  // How far away a client is, in seconds.
+  struct Way {
+    double delay = 0;   // from one client to another one like it
+    double jitter = 0;  // at most so much more
+  };
   struct Command;
   static const Command kCommands[];
 
@@ -50,13 +55,13 @@ class RelayService {
   void flush(Guest& guest, std::deque<Delayed>& queue);
   template <class Act>
   void each(int member, Act act);  // 0: everybody
+  void setWay(double Way::*part, int milliseconds, int member);
 
   RelayRooms rooms_;
   std::vector<std::unique_ptr<Guest>> guests_;
   engine::Random random_;
   double now_ = 0;
-  double delay_ = 0;   // seconds from one client to the other
-  double jitter_ = 0;  // at most so much more
+  Way way_;  // of newcomers
   int refusals_ = 0;
 };
 

@@ -37,6 +37,7 @@ class LocalServers {
   ~LocalServers();
 
   bool running() const;            // false when a port is taken
+  bool hasStore() const { return servers_ != nullptr; }  // false when the accounts can't be opened
   std::string serverInfo() const;  // address of the folder where a client begins
   Ports ports() const;
 

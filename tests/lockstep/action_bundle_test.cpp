@@ -62,8 +62,7 @@ class ActionBundle : public testing::Test {
 
   // The header of a bundle without data errors, then the given actions.
   static Bytes Message(std::uint8_t count, const Bytes& actions) {
-    Bytes bytes = {
-        static_cast<std::uint8_t>(9 + actions.size()), 0, count, 0, 0, 0, 0, 5, 0, 0, 0, 1, 40, 0, 20, 0};
+    Bytes bytes = {static_cast<std::uint8_t>(9 + actions.size()), 0, count, 0, 0, 0, 0, 5, 0, 0, 0, 1, 40, 0, 20, 0};
     bytes.insert(bytes.end(), actions.begin(), actions.end());
     return bytes;
   }
@@ -71,6 +70,7 @@ class ActionBundle : public testing::Test {
   std::string Execute(const Bytes& bytes) {
     const auto bundle = generator.GenActions(bytes);
     if (!bundle) return "refused";
+    EXPECT_TRUE(generator.GenActions(Encode(*bundle)));  // as the log writes it down
     RecordingHero hero;
     RecordingGame game;
     bundle->ProcessAction(&hero, &game);
@@ -121,6 +121,10 @@ TEST_F(ActionBundle, DamagedBytesReadAsFarAsTheyGo) {
   shorter[0] = 255;
   EXPECT_EQ(Execute(shorter), "A B ");
 
+  EXPECT_EQ(Execute(Message(255, {3})), "A ");
+  Bytes longest(ByteArrayGenerator::m_iBufferSize, 1);  // sticks without end
+  EXPECT_NE(Execute(longest), "refused");
+
   engine::LogCapture log;
   EXPECT_EQ(Execute(Bytes(6)), "refused");
   EXPECT_EQ(Execute(Bytes(2049)), "refused");
@@ -129,8 +133,7 @@ TEST_F(ActionBundle, DamagedBytesReadAsFarAsTheyGo) {
   std::mt19937 random(3);
   for (int i = 0; i < 20000; ++i) {
     Bytes bytes(7 + random() % 60);
-    for (std::uint8_t& byte : bytes)
-      byte = static_cast<std::uint8_t>(random() % 3 != 0 ? random() % 24 : random());
+    for (std::uint8_t& byte : bytes) byte = static_cast<std::uint8_t>(random() % 3 != 0 ? random() % 24 : random());
     Execute(bytes);
   }
 }

@@ -1,6 +1,7 @@
 // make_thumbnails CONTENT TARGET: pictures of all clothes, held things and ready-made avatars, by the names
 // under which lists show them.
 #include <algorithm>
+#include <cstdlib>
 #include <iostream>
 
 #include "avatar/avatar_assets.h"
@@ -39,6 +40,15 @@ engine::Image inCircle(engine::Image picture) {
     }
   }
   return picture;
+}
+
+// The same thing drawn twice differs a little at its edges.
+bool looksAlike(const engine::Image& a, const engine::Image& b) {
+  constexpr int kUnseen = 6;
+  const auto near = [](int x, int y) { return std::abs(x - y) <= kUnseen; };
+  return std::equal(a.pixels.begin(), a.pixels.end(), b.pixels.begin(), b.pixels.end(), [&near](auto p, auto q) {
+    return near(p.r, q.r) && near(p.g, q.g) && near(p.b, q.b) && near(p.a, q.a);
+  });
 }
 
 class ThumbnailMaker {
@@ -108,7 +118,10 @@ class ThumbnailMaker {
   }
 
   void write(const std::string& name, const engine::Image& picture) {
-    if (!picture.empty() && engine::writeFile(target_ + "/" + name + ".png", engine::encodePng(picture))) return;
+    const std::string file = target_ + "/" + name + ".png";
+    const engine::DecodedImage earlier = engine::decodeImage(engine::readFile(file).value_or(""));
+    if (earlier && looksAlike(picture, earlier.image)) return;
+    if (!picture.empty() && engine::writeFile(file, engine::encodePng(picture))) return;
     std::cerr << "There is no picture of " << name << "\n";
     complete_ = false;
   }

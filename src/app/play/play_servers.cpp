@@ -41,6 +41,11 @@ bool PlayServers::startHere(const std::string& content) {
   engine::createFolder(folder);
   LocalServers::Setup setup{.content = content, .file = folder + "/accounts.db"};
   own_ = std::make_unique<LocalServers>(setup);
+  if (!own_->hasStore()) {
+    engine::logError("Without " + setup.file + " new accounts are kept until the end only");
+    setup.file = ":memory:";
+    own_ = std::make_unique<LocalServers>(setup);
+  }
   if (own_->running()) return true;
   const bool another = allTaken(own_->ports());
   own_.reset();

@@ -3,7 +3,9 @@
 #include <arpa/inet.h>
 #include <netdb.h>
 #include <netinet/in.h>
+#include <unistd.h>
 
+#include <array>
 #include <cstring>
 #include <memory>
 
@@ -54,6 +56,11 @@ std::optional<IpAddress> lookUpHost(const std::string& name) {
     if (!first) first = address;
   }
   return first;
+}
+
+std::string localHostName() {
+  std::array<char, 256> name{};
+  return ::gethostname(name.data(), name.size() - 1) == 0 ? name.data() : "";
 }
 
 }  // namespace engine

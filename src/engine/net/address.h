@@ -21,4 +21,6 @@ struct IpAddress {
 // Asks for a host's address and waits for the answer. IPv4 goes first where a host has both.
 std::optional<IpAddress> lookUpHost(const std::string& name);
 
+std::string localHostName();  // of this device
+
 }  // namespace engine

@@ -31,7 +31,7 @@ class UdpSocket::Impl {
 
   int port() const { return port_; }
 
-  void setTarget(const udp::endpoint& target) {
+  void setTarget(const std::optional<udp::endpoint>& target) {
     std::lock_guard lock(mutex_);
     target_ = target;
   }
@@ -77,8 +77,10 @@ int UdpSocket::port() const { return impl_->port(); }
 void UdpSocket::setTarget(const IpAddress& address, int port) {
   asio::ip::address_v4::bytes_type bytes;
   std::memcpy(bytes.data(), address.bytes.data(), bytes.size());
-  impl_->setTarget({asio::ip::address_v4(bytes), static_cast<unsigned short>(port)});
+  impl_->setTarget(udp::endpoint(asio::ip::address_v4(bytes), static_cast<unsigned short>(port)));
 }
+
+void UdpSocket::clearTarget() { impl_->setTarget(std::nullopt); }
 
 bool UdpSocket::send(std::string_view datagram) { return impl_->send(datagram); }
 

@@ -21,7 +21,8 @@ class UdpSocket {
 
   int port() const;                                    // 0 when it couldn't be had
   void setTarget(const IpAddress& address, int port);  // IPv4
-  bool send(std::string_view datagram);                // false without a target, or when it can't leave
+  void clearTarget();
+  bool send(std::string_view datagram);  // false without a target, or when it can't leave
 
  private:
   class Impl;

@@ -75,7 +75,12 @@ class TreeReader {
     } else if (key == "active") {
       object.activeSelf_ = value.asBool();
     } else if (key == "layer") {
-      object.setLayerBelow(value.asInt());
+      const int layer = value.asInt();
+      if (layer >= 0 && layer <= 31) {
+        object.setLayerBelow(layer);
+      } else {
+        context.problem("a layer is a number from 0 to 31");
+      }
     } else if (key == "children") {
       readChildren(object, value);
     } else {

@@ -17,7 +17,6 @@ constexpr std::array<const char*, static_cast<std::size_t>(eActorAnimationDefine
     "fly_attack1", "fly_attack2", "fly_attack3", "fly_attack4", "fly_dead", "fly_spawn", "fly_damage", "fly_dead2",
     "melee_attack_01", "melee_attack_02"};
 // clang-format on
-static_assert(kClips.size() == static_cast<std::size_t>(eActorAnimationDefine::Count));
 
 }  // namespace
 

@@ -4,6 +4,7 @@
 #include <random>
 #include <utility>
 
+#include "engine/core/log.h"
 #include "engine/files/preferences.h"
 #include "engine/relay/relay_template.h"
 #include "lockstep/play/lockstep_view.h"
@@ -78,6 +79,8 @@ void RelayManager::JoinRoom(std::string_view strName, Done succFunc, Done failFu
   m_relayCallback->m_kFailFunc = std::move(failFunc);
   Relay().joinRoom(strName);
 }
+
+void RelayManager::PutPing() const { engine::logInfo("Ping : " + std::to_string(GetPing())); }
 
 engine::SceneObject* RelayManager::CreateLockstepView() { return Relay().create(LockStepView::kTemplate); }
 

@@ -27,6 +27,7 @@ class RelayManager : public SingletonMonoDontDestroy<RelayManager> {
   engine::SceneObject* CreateLobbyView() { return Relay().create("LobbyView"); }
   engine::SceneObject* CreateLockstepView();
   int GetPing() const { return Relay().ping(); }  // ms
+  void PutPing() const;                           // into the log
 
   void onCreate() override;
 

@@ -22,17 +22,32 @@ void UDPSocket::InitSocket(bool bMaster, int iPort) {
 }
 
 void UDPSocket::TargetSetting(const std::string& strTarget) {
+  if (strTarget.empty()) {
+    m_targetPoint.clear();
+    if (m_client) m_client->clearTarget();
+    return;
+  }
   const std::optional<engine::IpAddress> address = engine::lookUpHost(strTarget);
   if (!m_client || !address || address->isV6) return engine::logWarning("There is no device " + strTarget);
-  m_client->setTarget(*address, m_bMaster ? ms_iGuestPort : ms_iMasterPort);
+  const int port = m_bMaster ? ms_iGuestPort : ms_iMasterPort;
+  m_client->setTarget(*address, port);
+  m_targetPoint = address->text() + ":" + std::to_string(port);
 }
 
 // An action travels as a bundle of one.
 bool UDPSocket::SendPacket(const LockStepAction& kPacket) {
-  if (!m_client) return false;
   ActionGenerator generator;
   const auto bytes = generator.GetBytes({.m_listActions = {kPacket}});
-  return m_client->send({reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+  return SendDgram({reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+}
+
+bool UDPSocket::SendDgram(std::string_view dgram) { return m_client && m_client->send(dgram); }
+
+std::string UDPSocket::GetLocalHostName() { return engine::localHostName(); }
+
+std::string UDPSocket::GetLocalAddress() {
+  const std::optional<engine::IpAddress> address = engine::lookUpHost(GetLocalHostName());
+  return address ? address->text() : std::string();
 }
 
 void UDPSocket::Receive(std::string_view strDatagram) {
@@ -54,6 +69,7 @@ std::optional<LockStepAction> UDPSocket::TakePacket() {
 
 void UDPSocket::Close() {
   m_client.reset();
+  m_targetPoint.clear();
   m_quePacket.clear();
 }
 

@@ -5,6 +5,7 @@
 #include <mutex>
 #include <optional>
 #include <string>
+#include <string_view>
 
 #include "foundation/singleton.h"
 #include "lockstep/lockstep_action.h"
@@ -26,17 +27,25 @@ class UDPSocket : public SingletonMonoDontDestroy<UDPSocket> {
 
   // A socket that is open already only changes its part.
   void InitSocket(bool bMaster, int iPort);
-  void TargetSetting(const std::string& strTarget);  // name or address; an unknown one changes nothing
+  // Name or address of the other device. An unknown one changes nothing, an empty one leaves none.
+  void TargetSetting(const std::string& strTarget);
   bool SendPacket(const LockStepAction& kPacket);
+  bool SendDgram(std::string_view dgram);
+  bool SendString(const std::string& /*strMessage*/) { return SendDgram("Hi ! master!"); }  // a sign of life
   std::optional<LockStepAction> TakePacket();  // the oldest one that has come
   void Close();
   bool GetIsMaster() const { return m_bMaster; }
   bool IsOpen() const { return m_client != nullptr; }
+  bool IsConnected() const { return IsOpen() && !m_targetPoint.empty(); }
+  const std::string& GetTargetPoint() const { return m_targetPoint; }  // address and port
+  static std::string GetLocalHostName();
+  static std::string GetLocalAddress();
 
  private:
   void Receive(std::string_view strDatagram);
 
   bool m_bMaster = true;
+  std::string m_targetPoint;
   std::mutex m_kLock;  // for the queue, which fills on another thread
   std::deque<LockStepAction> m_quePacket;
   std::unique_ptr<engine::UdpSocket> m_client;

@@ -45,6 +45,7 @@ std::string PortraitData::GetPortraitFileName(std::int64_t lUserIDX) { return st
 
 std::string PortraitData::GetPortraitFullPath(std::int64_t lUserIDX) {
   const std::string& base = URLDefine::g_strPortraitURL;
+  if (base.empty()) return {};  // without servers there is nothing to look for
   return base + (engine::endsWith(base, "/") ? "" : "/") + GetPortraitFileName(lUserIDX);
 }
 

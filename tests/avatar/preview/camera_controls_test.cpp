@@ -14,10 +14,11 @@ using Type = InputEvent::Type;
 struct CameraControlsTest : engine::UiScene {
   void open(const char* strControl, const char* strCamera) {
     registerAvatarPreviewClasses();
-    camera = add(R"({"name": "Camera", "MMOCharacterViewerCameraController": {"distance": 10, "zoomRate": 1}})")
-                 ->get<MMOCharacterViewerCameraController>();
-    add(std::string(R"({"name": "Area", "Widget": {"size": [400, 400]}, "TouchArea": {}, ")") + strControl +
-        R"(": {")" + strCamera + R"(": "/UI/Camera"}})");
+    const engine::SceneObject* area =
+        add(R"({"name": "Area", "Widget": {"size": [400, 400]}, "TouchArea": {}, ")" + std::string(strControl) +
+            R"(": {")" + strCamera + R"(": "Camera"}, "children": [
+               {"name": "Camera", "MMOCharacterViewerCameraController": {"distance": 10, "zoomRate": 1}}]})");
+    camera = area->find<MMOCharacterViewerCameraController>("Camera");
     input.setTouchDevice(true);
     step();
   }
@@ -27,7 +28,7 @@ struct CameraControlsTest : engine::UiScene {
     finger(1, type, second);
     step();
   }
-  // Both gestures begin at these places; what the camera took of them.
+  // Whether the camera took a gesture that began there.
   bool turnedBy(Vec2 from) {
     const float before = camera->target->euler().y;
     press(from);
@@ -38,6 +39,7 @@ struct CameraControlsTest : engine::UiScene {
     return camera->target->euler().y != before;
   }
   bool zoomedBy(Vec2 first, Vec2 second) {
+    step(1);  // the camera comes to rest
     const float before = camera->Distance();
     pair(Type::FingerDown, first, second);
     pair(Type::FingerMove, first - Vec2(20, 0), second + Vec2(20, 0));

@@ -122,6 +122,7 @@ TEST_F(ContentTest, FaultsAreNamedAndSkipped) {
       {R"({"Label": {"size": 5}})", "there is no field \"size\""},
       {R"({"Window": {"title": "Away"}})", "nothing stands at \"Away\""},
       {R"({"Window": {"mood": "Sad"}})", "\"Sad\" is no known name"},
+      {R"({"layer": 32})", "a layer is a number from 0 to 31"},
       {R"({"colour": 1})", "\"colour\" is no key of an object"},
       {R"({"include": "bad"})", "includes the missing \"bad\""},
       {R"([1])", "an object is expected"},

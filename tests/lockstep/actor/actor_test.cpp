@@ -13,6 +13,7 @@
 #include "lockstep/actor/ani_state_base_blend.h"
 #include "lockstep/actor/animation_controller.h"
 #include "lockstep/actor/process_fx_auto_destroy.h"
+#include "lockstep/actor/scrolling_ground.h"
 
 namespace client {
 namespace {
@@ -111,6 +112,13 @@ TEST_F(ActorTest, StatesLieUponEachOther) {
   hero->GetAniProperty()->_bDamage = true;
   run(1);  // and then it runs
   EXPECT_EQ(hero->GetCurAniStateEnum(), State::ACTOR_ANISTATE_LOCOMOTION);
+  // Another clip may take the place of the movement's own.
+  ActorAniStateBase& running = *hero->GetCurAniState();
+  running.DoAnimationClipLegacy(*running.GetAniStateController("attack1"), IFloat::iTwo, IFloat::Zero, true);
+  EXPECT_TRUE(hero->GetAnimation()->IsPlaying("attack1") && !hero->GetAnimation()->IsPlaying("run"));
+  EXPECT_EQ(running.GetCurMotion(), Motion::ACTOR_ANI_RUN);
+  run(24);
+  EXPECT_TRUE(running.IsCurClipOver(IFloat::ZeroDot9) && !running.IsCurClipOver());
   EXPECT_FALSE(hero->DoAnimationState(State::ACTOR_ANISTATE_TALK));  // it refuses, but what it replaces is gone
   EXPECT_EQ(hero->GetCurAniStateEnum(), State::ACTOR_ANISTATE_IDLE);
 }
@@ -157,6 +165,12 @@ TEST_F(ActorTest, ActorsComeAndGoAtTheEndOfAFrame) {
   EXPECT_TRUE(game->GetActors().empty());
 }
 
+struct Ground : engine::Tracked, ScrollingGround {
+  IFloat height = IFloat::iMinusTwo;
+  IFloat GetPositionY() const override { return height; }
+  IFloat GetMoveDelta() const override { return IFloat::iHalf; }
+};
+
 TEST_F(ActorTest, AnEffectGoesBackToItsPool) {
   engine::SceneObject* effect = world.createStored("Spark");
   auto& settings = effect->add<engine::ParticleSystem>()->settings();
@@ -167,8 +181,15 @@ TEST_F(ActorTest, AnEffectGoesBackToItsPool) {
   ObjectPoolingManager::CreatePool(*effect, 1, 1);
   engine::SceneObject* spark = ObjectPoolingManager::GetObjectFromQueue("Spark");
   spark->setActive(true);
-  ProcessFXAutoDestroy process(*spark->get<engine::ParticleSystem>());
+  spark->setPosition({1, -1.5f, 4});
+  Ground ground;
+  ProcessFXAutoDestroy process(*spark->get<engine::ParticleSystem>(), &ground);
   process.OnStart();
+  process.OnProcess();
+  EXPECT_EQ(spark->position(), engine::Vec3(1, -1.5f, 3.5f));
+  ground.height = IFloat::iMinusOne;
+  process.OnProcess();
+  EXPECT_EQ(spark->position(), engine::Vec3(1, -0.5f, 3));
   int frames = 0;
   while (process.OnProcess() && frames < 1000) world.step(0.02f, 0), ++frames;
   EXPECT_GT(frames, 3);

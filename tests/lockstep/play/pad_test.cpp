@@ -125,6 +125,9 @@ TEST_F(PadTest, WhatIsLetGoWhileThePadIsOffIsReleasedWhenItIsOnAgain) {
   pad->SetEnablePad(true);
   run(6);
   EXPECT_EQ(hero.held, 1);
+  up(kA);
+  run(6);
+  EXPECT_EQ(hero.held, 0);
 }
 
 TEST_F(PadTest, FourArrowsMakeEightDirections) {

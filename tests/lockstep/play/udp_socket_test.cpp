@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <atomic>
 #include <chrono>
 #include <thread>
 
@@ -15,13 +16,16 @@ namespace {
 TEST(UDPSocketTest, TakesActionsFromItsTargetOnly) {
   const engine::World world(engine::Clock::Source::Manual);
   UDPSocket& link = *UDPSocket::Instance();
-  engine::UdpSocket guest(UDPSocket::ms_iGuestPort, [](std::string_view) {});
+  std::atomic<bool> greeted = false;
+  engine::UdpSocket guest(UDPSocket::ms_iGuestPort,
+                          [&greeted](std::string_view datagram) { greeted = datagram == "Hi ! master!"; });
   engine::UdpSocket stranger(0, [](std::string_view) {});
   ASSERT_NE(guest.port(), 0);
   link.InitSocket(true, UDPSocket::ms_iMasterPort);
   ASSERT_TRUE(link.IsOpen());
   EXPECT_FALSE(link.SendPacket({eLockStepAction::CButtonAction}));  // to nobody yet
   link.TargetSetting("127.0.0.1");
+  EXPECT_EQ(link.GetTargetPoint(), "127.0.0.1:12001");
   EXPECT_TRUE(link.SendPacket({eLockStepAction::CButtonAction}));
 
   ActionGenerator generator;
@@ -35,14 +39,21 @@ TEST(UDPSocketTest, TakesActionsFromItsTargetOnly) {
   send(stranger, eLockStepAction::AButtonAction);
   guest.send("no action");
   send(guest, eLockStepAction::BButtonAction);
+  EXPECT_TRUE(link.SendString(""));
   std::optional<LockStepAction> first;
-  for (int i = 0; i < 5000 && !first; ++i) {
+  for (int i = 0; i < 5000 && !(first && greeted); ++i) {
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    first = link.TakePacket();
+    if (!first) first = link.TakePacket();
   }
+  EXPECT_TRUE(greeted);
   ASSERT_TRUE(first);
   EXPECT_EQ(first->id, eLockStepAction::BButtonAction);
   EXPECT_FALSE(link.TakePacket());
+
+  link.TargetSetting("no such device");
+  EXPECT_TRUE(link.IsConnected());
+  link.TargetSetting("");
+  EXPECT_FALSE(link.IsConnected() || link.SendDgram("to nobody"));
   link.Close();
 }
 

@@ -228,6 +228,27 @@ TEST_F(RelayTest, EveryConnectionEndsWithItsEvent) {
   EXPECT_EQ(ben.heard(), "-anna* gone1 disconnected1 ");
 }
 
+// Nobody ever answers at its other end.
+struct DeadLine : RelayLine {
+  const NearRelay& relay;
+  explicit DeadLine(const NearRelay& service) : relay(service) {}
+  State state() const override { return State::Open; }
+  double time() const override { return relay.now(); }
+  void send(const std::string&) override {}
+  std::optional<Arrival> receive() override { return std::nullopt; }
+};
+
+TEST_F(RelayTest, AVainAttemptEndsToo) {
+  run();
+  anna.client.settings.open = [this] { return std::make_unique<DeadLine>(relay); };
+  EXPECT_TRUE(anna.client.connect());
+  run(59);
+  EXPECT_TRUE(anna.client.connecting());
+  run(2);
+  EXPECT_EQ(anna.heard(), "disconnected2 ");
+  EXPECT_TRUE(anna.client.connect());
+}
+
 TEST_F(RelayTest, DistanceShowsInThePingAndKeepsTheOrder) {
   meet();
   run(2);
@@ -245,6 +266,14 @@ TEST_F(RelayTest, DistanceShowsInThePingAndKeepsTheOrder) {
   run(3);
   EXPECT_GE(anna.client.ping(), 60);
   EXPECT_LE(anna.client.ping(), 100);
+
+  order("delay 0");
+  order("jitter 0");
+  order("delay 400 2");  // ben alone
+  run(3);
+  EXPECT_LE(anna.client.ping(), 10);
+  EXPECT_GE(ben.client.ping(), 400);
+  order("delay 0 2");
 
   order("hold 2");
   board->callOthers(Keep::No, "Say", bytes("held"));
