@@ -38,8 +38,8 @@ FrameLine ReadFrame(std::istream& log) {
   return line;
 }
 
-std::optional<FrameLine> FindNextFrame(std::istream& log) {
-  for (std::string word; log >> word;) {
+std::optional<FrameLine> FindNextCommonFrame(std::istream& log) {
+  for (std::string word; log >> word && word != kLeft;) {
     if (word == kFrame) return ReadFrame(log);
   }
   return std::nullopt;
@@ -77,8 +77,8 @@ void MatchLog::AddFrame(std::int32_t iFrame, std::uint64_t lHash) {
 }
 
 std::optional<std::int32_t> FindFirstDifference(std::istream& first, std::istream& second) {
-  while (const auto one = FindNextFrame(first)) {
-    const auto other = FindNextFrame(second);
+  while (const auto one = FindNextCommonFrame(first)) {
+    const auto other = FindNextCommonFrame(second);
     if (!other) break;
     if (*one != *other) return one->iFrame;
   }

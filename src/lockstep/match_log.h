@@ -32,7 +32,7 @@ class MatchLog {
 
 std::vector<std::uint8_t> ReadLoggedBundle(std::string_view strHex);  // the text behind "bundle"
 
-// The first frame for which the logs name different states, if any.
+// The first frame for which the logs name different states, if any. Once a player has left, each game goes its own way.
 std::optional<std::int32_t> FindFirstDifference(std::istream& first, std::istream& second);
 
 // Plays a log with a game that stands as it did before the first frame. Gives the first frame that went another way.

@@ -272,6 +272,8 @@ TEST_F(FarApart, OneLeavesAndTheOtherGoesOn) {
   EXPECT_EQ(ReplayMatch(sameLog, other, [&](int) { return nullptr; }).firstDifference, 1);
   std::istringstream one("tick 1\nframe 1 a\nframe 2 b\nframe 3 c"), another("tick 1\nframe 1 a\nbundle 00\nframe 2 d");
   EXPECT_EQ(FindFirstDifference(one, another), 2);
+  std::istringstream stays("tick 1\nframe 1 a\nleft 1\nframe 2 b"), leaves("tick 1\nframe 1 a\nframe 2 d");
+  EXPECT_EQ(FindFirstDifference(stays, leaves), std::nullopt);
 }
 
 }  // namespace

@@ -71,20 +71,19 @@ void CharacterCreation::OnConfirmNickName(const std::string& strNickName) {
   const engine::Ref<CharacterCreation> self(this);
   CommonWebPacketProcess::Instance()->Send_Packet_Name(
       strNickName,
-      [self](bool bFree) {
-        if (self) self->OnNameChecked(bFree);
+      [self, strNickName](bool bFree) {
+        if (self) self->OnNameChecked(strNickName, bFree);
       },
       [self] {
         if (self) self->ShowMessage(kNotSent);
       });
 }
 
-void CharacterCreation::OnNameChecked(bool bFree) {
+void CharacterCreation::OnNameChecked(const std::string& strNickName, bool bFree) {
   if (!bFree) return ShowMessage(kNameTaken);
-  if (!m_kNickInputPopup) return;
-  const std::string name = m_kNickInputPopup->GetValue();
+  if (!m_kNickInputPopup) return;  // closed meanwhile: the player thinks again
   WindowManager::Instance()->CloseInputPopup(false);
-  SignUp(name);
+  SignUp(strNickName);  // as it was checked, whatever stands in the field by now
 }
 
 void CharacterCreation::ShowMessage(std::int64_t lMessageID) {

@@ -20,7 +20,7 @@ class CharacterCreation : public CreationEditor {
  private:
   engine::Routine Load();
   void OnConfirmNickName(const std::string& strNickName);
-  void OnNameChecked(bool bFree);
+  void OnNameChecked(const std::string& strNickName, bool bFree);
   void SignUp(const std::string& strNickName);
   void OnSignedUp();
   // An OK dialog; then the name can be typed again.

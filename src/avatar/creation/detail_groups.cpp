@@ -1,5 +1,7 @@
 #include "avatar/creation/detail_groups.h"
 
+#include <algorithm>
+
 #include "avatar/creation/color_selector_panel.h"
 #include "avatar/creation/item_list.h"
 #include "avatar/record/mmo_custom_utility.h"
@@ -157,15 +159,17 @@ bool MMOCharacterCreationDetailColorGroup::Initialize(const DetailContext& kCont
   }
   list.Layout();
   SetHeight(kTitleHeight + GridHeight(m_kGrid.get(), list.Count()));
-  if (m_listColorData.empty()) return false;
+  const int count = static_cast<int>(m_listColorData.size());
   if (kContext.kColorSelectorPanel && kContext.kColorSelectorPanel->IsOpenFor(this)) {
-    OnSelectColor(m_iLastSelectedColorIndex, false);
+    if (count == 0) kContext.kColorSelectorPanel->ClosePanel();  // what it coloured was taken off
+    OnSelectColor(std::min(m_iLastSelectedColorIndex, count - 1), false);
   }
-  return true;
+  return count > 0;
 }
 
 void MMOCharacterCreationDetailColorGroup::OnSelectColor(int iIndex, bool bResetColorSelectorTab) {
-  if (!m_kContext.kColorSelectorPanel || iIndex >= static_cast<int>(m_listColorData.size())) return;
+  const bool known = iIndex >= 0 && iIndex < static_cast<int>(m_listColorData.size());
+  if (!m_kContext.kColorSelectorPanel || !known) return;
   m_iLastSelectedColorIndex = iIndex;
   const MMOCustomDetailMenuData& detail = *m_kContext.kDetail;
   const eMMOColorPaletteType2 palette =

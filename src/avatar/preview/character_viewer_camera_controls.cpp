@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/core/log.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
 #include "engine/ui/event_system.h"
@@ -73,7 +74,9 @@ void MMOCharacterViewerCameraControlWidget::StepTouches(const Input& input) {
 void MMOCharacterViewerCameraControlWidget::StepPair(const Touch& first, const Touch& second) {
   if (m_iLastTouchCount < 2) m_bScroll = IsHit(first.position) && IsHit(second.position);
   const bool moved = first.phase == TouchPhase::Moved || second.phase == TouchPhase::Moved;
-  if (m_bScroll && moved) Pinch(*m_kCameraController, first, second, world().clock().deltaTime());
+  if (!m_bScroll || !moved) return;
+  Pinch(*m_kCameraController, first, second, world().clock().deltaTime());
+  engine::logInfo(" *** Scroll Move ***");
 }
 
 void MMOCharacterViewerCameraControlWidget::StepMouse(const Input& input) {

@@ -5,6 +5,7 @@
 #include "avatar/viewer/viewer_actor.h"
 #include "avatar/viewer/viewer_random_ui.h"
 #include "engine/scene/world.h"
+#include "shell/bundles/bundle_manager.h"
 #include "shell/tables/game_table_data_loader.h"
 
 namespace client {
@@ -59,6 +60,7 @@ engine::Routine MMOCharacterViewer::Load() {
   HidePanels();
   if (!viewerActor) co_return;
   viewerActor->object().setActive(false);
+  co_await BundleManager::Initialize();
   GameTableDataLoader::Instance().RealStart();
   while (!GameTableDataLoader::ms_bDone) co_await engine::nextFrame();
   MMOResourceTableManager::Instance().Initialize(useOldClothTable);

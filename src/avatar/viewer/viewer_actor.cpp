@@ -82,9 +82,8 @@ void MMOCharacterViewerActor::DressRecord() {
     }
   }
   UpdateMisc();
-  const auto items = m_kUserCustomData.equipItemID;
-  for (const std::int32_t item : items) {
-    if (item > 0) EquipItem_ForViewer(item);
+  for (std::size_t i = 1; i < m_kUserCustomData.equipItemID.size(); ++i) {
+    if (!EquipItem_ForViewer(m_kUserCustomData.equipItemID[i])) RemoveItemObject(static_cast<eMMOAttachableBone>(i));
   }
 }
 

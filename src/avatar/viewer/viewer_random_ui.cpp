@@ -66,9 +66,7 @@ void MMOCharacterViewerRandomUI::Initialize(MMOCharacterViewerActor* kActor) {
     button->onClicked.handlers.add([this, id = preset.id] {
       const MMOUserPresetData* chosen = Tables().FindUserPresetData(id);
       if (!m_kActor || chosen == nullptr) return;
-      const MMOUserCustomData record = MMOCustomUtility::ConvertToUserCustomData(*chosen);
-      m_kActor->Initialize(record, false, true);
-      m_kActor->EquipCloth(record.clothData, 0, false, true);
+      m_kActor->Initialize(MMOCustomUtility::ConvertToUserCustomData(*chosen), false, true);
     });
   }
   list.Layout();

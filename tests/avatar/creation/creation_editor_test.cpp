@@ -3,6 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "avatar/creation/classes.h"
+#include "avatar/creation/color_picker.h"
+#include "avatar/creation/creation_custom_panel.h"
+#include "avatar/creation/detail_groups.h"
 #include "avatar/creation/random_avatar.h"
 #include "avatar/mmo_custom_actor.h"
 #include "engine/core/random.h"
@@ -110,6 +113,41 @@ TEST_F(CreationEditorTest, ASliderChangesTheAvatarAndAsksForOneStepAtItsEnd) {
   editor->OnCustomUndo();
   EXPECT_TRUE(group) << "the groups stay and show the older record";
   EXPECT_NEAR(at("Panel_Custom").getBelow<engine::Slider>()->value(), 128 / 255.0f, 0.001f);
+}
+
+TEST_F(CreationEditorTest, ColoursAskForOneStepAtTheirEndAndFollowWhatIsWorn) {
+  editor->OnSetPage(eMMOCharacterCreationUIPage::Customizing);
+  auto* panel = at("Panel_Custom").get<MMOCharacterCreationCustomPanel>();
+  panel->SelectMainMenu(3);  // clothes: the shirt and its colours come first
+  auto* colors = at("Panel_Custom").getBelow<MMOCharacterCreationDetailColorGroup>();
+  ASSERT_NE(colors, nullptr);
+  const engine::SceneObject& selector = at("Panel_Custom/ColorSelector");
+  colors->OnSelectColor(1, true);
+  ASSERT_TRUE(selector.active());
+
+  const MMOColorData before = record().Cloth(eMMOClothPart::Upper).colors[1];
+  auto* picker = selector.getBelow<MMOCharacterViewerColorPickerUI>(engine::Include::Inactive);
+  const engine::Color blue{0, 0, 1, 1};
+  picker->onColorChanged(blue, false);
+  EXPECT_EQ(editor->Actor().GetClothColor(eMMOClothPart::Upper)[1].baseColor, blue);
+  EXPECT_EQ(record().Cloth(eMMOClothPart::Upper).colors[1], before) << "no step while the finger moves";
+  picker->onColorChanged(blue, true);
+  EXPECT_EQ(record().Cloth(eMMOClothPart::Upper).colors[1].baseColor, blue);
+  editor->OnCustomUndo();
+  EXPECT_EQ(record().Cloth(eMMOClothPart::Upper).colors[1], before);
+  EXPECT_TRUE(selector.active());
+
+  editor->OnClothSelected(editor->Actor().GetFashionID(eMMOClothPart::Upper), false, true);
+  EXPECT_FALSE(selector.active()) << "what it coloured was taken off";
+}
+
+TEST_F(CreationEditorTest, OutfitsStayWithTheNextPresetAndAfterAReset) {
+  editor->OnClothPreview(2);
+  const auto worn = record().Cloth(eMMOClothPart::Onepiece);
+  EXPECT_GT(worn.fashionID, 0);
+  editor->OnCustomReset();
+  editor->OnPresetSelected(4);
+  EXPECT_EQ(record().Cloth(eMMOClothPart::Onepiece).fashionID, worn.fashionID);
 }
 
 }  // namespace

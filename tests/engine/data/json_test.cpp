@@ -38,12 +38,13 @@ TEST(Json, ReadsInOrderAndForgivesTheWrongKind) {
 }
 
 TEST(Json, NumbersOutOfRange) {
-  const JsonDocument document = parsed("[18446744073709551615, 18446744073709551617, -1e300, 1e300, -2.9]");
+  const JsonDocument document = parsed("[18446744073709551615, 18446744073709551617, -1e300, 1e300, -2.9, 0e99]");
   EXPECT_EQ(document.root()[0].asInt64(), -1);
   EXPECT_EQ(document.root()[1].asInt64(), 0);  // a float by now, its low bits are gone
   EXPECT_EQ(document.root()[2].asInt(), 0);
   EXPECT_EQ(document.root()[3].asFloat(), 0.0f);
   EXPECT_EQ(document.root()[4].asInt(), -2);
+  EXPECT_EQ(document.root()[5].asDouble(), 0.0);
 }
 
 TEST(Json, ErrorsNameThePlace) {
