@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <cstring>
+#include <ctime>
 #include <fstream>
 
 #include "avatar/mmo_custom_actor.h"
@@ -41,7 +42,14 @@ double megabytesInUse() {
 
 struct Frames {
   double total = 0, longest = 0;  // seconds
+  double work = 0;                // the main thread's most in one frame, without waiting for others
 };
+
+double mainThreadSeconds() {
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
 
 // Lets the crowd be dressed, as long as anyone waits for it.
 Frames dress(AvatarStudio& studio, const std::vector<MMOCustomActor*>& crowd) {
@@ -49,7 +57,9 @@ Frames dress(AvatarStudio& studio, const std::vector<MMOCustomActor*>& crowd) {
   Frames frames;
   while (!crowd.back()->IsCombined()) {
     const auto start = Clock::now();
+    const double work = mainThreadSeconds();
     studio.world().step(kFrame);
+    frames.work = std::max(frames.work, mainThreadSeconds() - work);
     const double seconds = std::chrono::duration<double>(Clock::now() - start).count();
     frames.total += seconds;
     frames.longest = std::max(frames.longest, seconds);
@@ -74,8 +84,10 @@ void dressCrowd(benchmark::State& state, double Frames::*measured) {
 }
 void dressCrowdInAll(benchmark::State& state) { dressCrowd(state, &Frames::total); }
 void dressCrowdFrame(benchmark::State& state) { dressCrowd(state, &Frames::longest); }
+void dressCrowdWork(benchmark::State& state) { dressCrowd(state, &Frames::work); }
 BENCHMARK(dressCrowdInAll)->Name("50 avatars dressed and combined")->UseManualTime()->Iterations(3)->Unit(benchmark::kMillisecond);
 BENCHMARK(dressCrowdFrame)->Name("50 avatars: longest frame")->UseManualTime()->Iterations(3)->Unit(benchmark::kMillisecond);
+BENCHMARK(dressCrowdWork)->Name("50 avatars: main thread's work in it")->UseManualTime()->Iterations(3)->Unit(benchmark::kMillisecond);
 
 // --- frames ---
 

@@ -1,6 +1,7 @@
 #include "peers/content/content_server.h"
 
 #include <optional>
+#include <utility>
 
 #include "engine/core/text.h"
 #include "engine/data/zip.h"
@@ -24,7 +25,7 @@ void replaceValue(std::string& xml, const std::string& name, const std::string& 
   xml.replace(begin, xml.find('"', begin) - begin, value);
 }
 
-// A page that only shows that it was found, with a link so that there is a way back.
+// Where nobody has written a page: one that only shows that it was found, with a link so that there is a way back.
 std::string pageFor(std::string_view path) {
   std::string name;
   for (const char c : path) name += std::isalnum(static_cast<unsigned char>(c)) || c == '/' || c == '.' ? c : ' ';
@@ -52,11 +53,12 @@ HttpServer::Reply ContentServer::answer(const HttpServer::Request& request) cons
     return found(balls && *balls > 0 && *balls <= kMost ? std::optional(drawQuizPicture(static_cast<int>(*balls)))
                                                         : std::nullopt);
   }
-  if (path.starts_with("page/") || path.starts_with("cafe/")) {
-    return {200, pageFor(path), {{"Content-Type", "text/html; charset=utf-8"}}, {}};
-  }
   const auto file = engine::safeJoin(published_, path);
-  return found(file ? engine::readFile(*file) : std::nullopt);
+  std::optional<std::string> bytes = file ? engine::readFile(*file) : std::nullopt;
+  if (path.starts_with("page/") || path.starts_with("cafe/")) {
+    return {200, bytes ? std::move(*bytes) : pageFor(path), {{"Content-Type", "text/html; charset=utf-8"}}, {}};
+  }
+  return found(std::move(bytes));
 }
 
 std::string ContentServer::serverInfo(std::string_view host) const {

@@ -13,9 +13,12 @@ void RelayRooms::receive(RelayGuest& guest, const RelayMessage& message) {
     case Kind::Hello:
       guest.nickname = message.name;
       return guest.send({Kind::Welcome});
-    case Kind::Ping: return guest.send(message);
-    case Kind::CreateRoom: return create(guest, message);
-    case Kind::JoinRoom: return join(guest, message.name);
+    case Kind::Ping:
+      return guest.send(message);
+    case Kind::CreateRoom:
+      return create(guest, message);
+    case Kind::JoinRoom:
+      return join(guest, message.name);
     case Kind::LeaveRoom:
       leave(guest);
       return guest.send({Kind::Left});
@@ -23,8 +26,10 @@ void RelayRooms::receive(RelayGuest& guest, const RelayMessage& message) {
       if (guest.room) guest.room->open = message.flag;
       return;
     case Kind::MakeObject:
-    case Kind::Call: return pass(guest, message);
-    default: return;
+    case Kind::Call:
+      return pass(guest, message);
+    default:
+      return;
   }
 }
 

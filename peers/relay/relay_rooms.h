@@ -38,7 +38,7 @@ struct RelayRoom {
 class RelayRooms {
  public:
   void receive(RelayGuest& guest, const engine::RelayMessage& message);
-  void leave(RelayGuest& guest);      // also for one whose connection has ended
+  void leave(RelayGuest& guest);  // also for one whose connection has ended
   void failNextCreation(int code) { failCode_ = code; }
 
  private:

@@ -43,8 +43,9 @@ void RelayServer::accept(std::unique_ptr<engine::TcpSocket> socket) {
   auto connection = std::make_unique<Connection>(Connection{std::move(socket)});
   engine::TcpSocket& line = *connection->socket;
   line.setNoDelay(true);
-  connection->guest = service_.enter({[&line](const std::string& message) { line.send(engine::RelayStream::frame(message)); },
-                                      [&line] { line.close(); }});
+  connection->guest =
+      service_.enter({[&line](const std::string& message) { line.send(engine::RelayStream::frame(message)); },
+                      [&line] { line.close(); }});
   if (!connection->guest) return;  // the connection ends with its socket
   listen(*connections_.emplace_back(std::move(connection)));
 }

@@ -47,6 +47,8 @@
 #include "shell/classes.h"
 #include "shell/front_end.h"
 #include "shell/open_shell.h"
+#include "shell/options/stored_options.h"
+#include "shell/service_manager.h"
 #include "shell/tables/folder_table_source.h"
 #include "shell/tables/game_table_data_loader.h"
 #include "shell/tables/language.h"
@@ -146,6 +148,7 @@ struct Application::Parts {
   ClientContent content;
   ClientWebFrontEnd webFrontEnd;
   ShellSocketFrontEnd socketFrontEnd;
+  bool drawn = false;
 };
 
 void Application::Parts::open() {
@@ -180,6 +183,8 @@ void Application::Parts::open() {
   if (startsAnywhere()) {
     GameTableDataLoader::ms_bDone = FolderTableSource(setup.content).LoadDataTables();
     useSamplePlayer();
+    StoredOptions::LoadSetting();
+    if (!setup.serverInfo.empty()) ServiceManager::Instance()->LoadCDNInfo();
   }
   world.loadScene(startsAnywhere() ? options.scene : "Entry");
 }
@@ -223,9 +228,11 @@ bool Application::running() const { return !parts_->world.quitting(); }
 void Application::frame() { frame(parts_->world.clock().measureFrame()); }
 
 void Application::frame(float seconds) {
-  // Shown at the start of the next frame, so that between frames the picture can still be read.
-  if (parts_->window) parts_->window->swap();
+  // Shown at the start of the next frame, so that between frames the picture can still be read. The very first frame
+  // only opens the scene.
+  if (parts_->window && parts_->drawn) parts_->window->swap();
   parts_->readEvents();
+  parts_->drawn = !parts_->world.activeScene().empty();
   parts_->world.step(seconds);
 }
 

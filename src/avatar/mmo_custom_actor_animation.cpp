@@ -14,7 +14,7 @@ engine::Animator* MMOCustomActor::GetAnimator() const { return m_kAnimator.get()
 void MMOCustomActor::PlayAnimation(std::string_view strState, float fFadeLength) {
   const auto contains = [strState](std::string_view part) { return strState.find(part) != std::string_view::npos; };
   m_strCurrentAnimation = strState;
-  if (m_kAnimator) m_kAnimator->crossFade(strState, fFadeLength);
+  if (m_kAnimator) m_kAnimator->crossFade(strState, fFadeLength, static_cast<int>(AnimatorLayer::Base));
   // These need both hands themselves.
   EnableAnimatorLayer(AnimatorLayer::RightArm, !contains("Fishing") && !contains("Attack"), false);
 }

@@ -15,8 +15,15 @@
 namespace client {
 namespace {
 
+constexpr std::int32_t kMostMaterials = 8;
+
 const MMOClothData* FindCloth(std::int32_t iClothID) {
-  return MMOResourceTableManager::Instance().FindClothData(iClothID);
+  const MMOClothData* cloth = MMOResourceTableManager::Instance().FindClothData(iClothID);
+  if (cloth == nullptr) return nullptr;
+  const bool fits = cloth->clothPartType > eMMOClothPart::None && cloth->clothPartType < eMMOClothPart::Count &&
+                    cloth->materialIndex >= 0 && cloth->materialIndex < kMostMaterials;
+  if (!fits) engine::logWarning("Cloth " + std::to_string(iClothID) + " is refused: the avatar has no such part");
+  return fits ? cloth : nullptr;
 }
 
 const MMOClothData* FindClothOfFashion(std::int32_t iFashionID, const Data_Fashion*& kFashion) {
@@ -163,6 +170,7 @@ engine::Renderer* MMOCustomActor::ProvideClothRenderer(const MMOClothData& kClot
   const std::shared_ptr<engine::Mesh> mesh = AvatarAssets::FindMesh(kCloth.meshPath);
   if (rigid) {
     engine::SceneObject* bone = m_kSkeleton.FindBone(MMOCustomUtility::GetBoneName(kCloth.parentBone));
+    if (bone == nullptr) bone = m_kModel.get();
     if (renderer == nullptr) renderer = world().create(name, bone)->add<engine::MeshRenderer>();
     renderer->object().setParent(bone, engine::Keep::World);
     if (mesh != nullptr) static_cast<engine::MeshRenderer*>(renderer)->setSharedMesh(mesh);

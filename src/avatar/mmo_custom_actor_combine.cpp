@@ -62,9 +62,7 @@ std::vector<MMOCustomRendererCombineInfo> MMOCustomActor::GatherRenderersToCombi
 bool MMOCustomActor::Combine() {
   if (!IsDressable()) return false;
   const std::vector<MMOCustomRendererCombineInfo> parts = GatherRenderersToCombine();
-  std::vector<MMOCustomTextureBakeInfo> pictures = MMOCustomCombineUtility::BakeTextures(parts);
-  const auto material = MMOCustomCombineUtility::PackTextures(pictures, m_kAtlas);
-  for (const MMOCustomTextureBakeInfo& picture : pictures) engine::giveBack(picture.kTexture);
+  const auto material = MMOCustomCombineUtility::BakeTextures(parts, m_kAtlas);
   m_kCombinedRenderer = MMOCustomCombineUtility::CombineMeshes("All_Combined", m_kShared, parts, true);
   m_kCombinedRenderer->object().setLayer(object().layer());
   if (material != nullptr) m_kCombinedRenderer->setSharedMaterial(material);

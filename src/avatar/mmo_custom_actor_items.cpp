@@ -88,7 +88,8 @@ void MMOCustomActor::CreateItemObject(eMMOAttachableBone eBone, const MMOItemDat
   ItemObject item;
   item.kSceneObject = world().clone(*original, bone);
   item.kSceneObject->setLayerBelow(object().layer());
-  if (MMOCustomUtility::IgnoreParentBoneScale(eBone)) item.kSceneObject->setLocalScale(1.0f / GetBoneScale(*bone));
+  const bool keepsSize = MMOCustomUtility::IgnoreParentBoneScale(eBone);
+  item.kSceneObject->setLocalScale(keepsSize ? 1.0f / GetBoneScale(*bone) : engine::Vec3(1));
   for (engine::MeshRenderer* renderer : item.kSceneObject->allBelow<engine::MeshRenderer>(engine::Include::Inactive)) {
     item.arrMeshRenderer.emplace_back(renderer);
   }

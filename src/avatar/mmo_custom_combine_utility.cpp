@@ -1,6 +1,7 @@
 #include "avatar/mmo_custom_combine_utility.h"
 
 #include <algorithm>
+#include <deque>
 
 #include "avatar/binary_packer.h"
 #include "engine/graphics/camera_view.h"
@@ -38,18 +39,29 @@ std::shared_ptr<Mesh> OwnMeshOf(Renderer* kRenderer) {
   return skinned->sharedMesh();
 }
 
-void DrawPicture(const Renderer& kRenderer, const Mesh& kMesh, RenderTarget& kTarget) {
+// The parts' looks as pictures, each in its place; all in one go, as each change of a target costs time.
+void DrawPictures(std::span<const MMOCustomRendererCombineInfo> listPart, std::span<const Rect> arrPlace,
+                  RenderTarget& kTarget) {
+  std::deque<Material> materials;
+  engine::DrawList list;
+  for (std::size_t i = 0; i < listPart.size(); ++i) {
+    const Renderer& renderer = *listPart[i].kRenderer;
+    const std::shared_ptr<Mesh> mesh = SharedMeshOf(&renderer);
+    const Rect& place = arrPlace[i];
+    const engine::Mat4 matrix =
+        engine::composeMatrix({place.x, place.y, 0}, engine::kNoRotation, {place.width, place.height, 1});
+    for (int slot = 0; slot < std::min(renderer.materialCount(), mesh->subMeshCount()); ++slot) {
+      if (renderer.sharedMaterial(slot) == nullptr) continue;
+      Material& material = materials.emplace_back(*renderer.sharedMaterial(slot));
+      material.setKeyword("_IS_TEXTURE_BAKING", true);
+      material.setFloat("_Cull", 0);
+      list.add(*mesh, slot, material, matrix);
+    }
+  }
   engine::CameraView camera;
   camera.target = &kTarget;
-  camera.background = {0, 0, 0, 1};
-  for (int slot = 0; slot < std::min(kRenderer.materialCount(), kMesh.subMeshCount()); ++slot) {
-    if (kRenderer.sharedMaterial(slot) == nullptr) continue;
-    Material material(*kRenderer.sharedMaterial(slot));
-    material.setKeyword("_IS_TEXTURE_BAKING", true);
-    material.setFloat("_Cull", 0);
-    engine::drawNow(kMesh, slot, material, 0, engine::Mat4(1), camera, engine::Lighting());
-    camera.clear = engine::ClearMode::Nothing;
-  }
+  camera.projection = engine::composeMatrix({-1, -1, 0}, engine::kNoRotation, {2, 2, 1});
+  list.draw(camera, engine::Lighting());
 }
 
 int UVChannelOf(const Renderer& kRenderer) {
@@ -60,67 +72,58 @@ int UVChannelOf(const Renderer& kRenderer) {
 
 }  // namespace
 
-std::vector<MMOCustomTextureBakeInfo> MMOCustomCombineUtility::BakeTextures(
-    std::span<const MMOCustomRendererCombineInfo> listInfo) {
-  static Material dilate("MMO/Dilate");
-  dilate.setColor("_BackgroundColor", {0, 0, 0, 1});
-  std::vector<MMOCustomTextureBakeInfo> bakes;
+std::shared_ptr<Material> MMOCustomCombineUtility::BakeTextures(
+    std::span<const MMOCustomRendererCombineInfo> listInfo, std::shared_ptr<RenderTarget>& kAtlas) {
+  std::vector<MMOCustomRendererCombineInfo> parts;
   for (const MMOCustomRendererCombineInfo& info : listInfo) {
     const std::shared_ptr<Mesh> mesh = SharedMeshOf(info.kRenderer.get());
-    if (mesh == nullptr || mesh->data().positions.empty()) continue;
-    const auto drawn = engine::takeTarget(info.iTextureSize, info.iTextureSize);
-    const auto grown = engine::takeTarget(info.iTextureSize, info.iTextureSize);
-    DrawPicture(*info.kRenderer, *mesh, *drawn);
-    engine::copyThrough(drawn.get(), grown.get(), dilate);
-    engine::giveBack(drawn);
-    bakes.push_back({info.kRenderer, grown, UVChannelOf(*info.kRenderer)});
+    if (mesh != nullptr && !mesh->data().positions.empty()) parts.push_back(info);
   }
-  return bakes;
-}
+  std::stable_sort(parts.begin(), parts.end(),
+                   [](const auto& a, const auto& b) { return a.iTextureSize > b.iTextureSize; });
+  std::vector<int> sizes;
+  for (const MMOCustomRendererCombineInfo& part : parts) sizes.push_back(part.iTextureSize);
+  const PackedTextures places = PackTextures(sizes);
+  kAtlas = nullptr;
+  if (places.iWidth == 0) return nullptr;
 
-std::shared_ptr<Material> MMOCustomCombineUtility::PackTextures(std::vector<MMOCustomTextureBakeInfo>& listInfo,
-                                                                std::shared_ptr<RenderTarget>& kAtlas) {
-  std::stable_sort(listInfo.begin(), listInfo.end(), [](const auto& a, const auto& b) {
-    return a.kTexture->height() > b.kTexture->height();
-  });
-  std::vector<std::shared_ptr<RenderTarget>> textures;
-  for (const MMOCustomTextureBakeInfo& info : listInfo) textures.push_back(info.kTexture);
-  const PackedTextures packed = PackTextures(textures);
-  kAtlas = packed.kAtlas;
-  if (kAtlas == nullptr) return nullptr;
+  const auto drawn = engine::takeTarget(places.iWidth, places.iHeight, engine::Depth::No);
+  DrawPictures(parts, places.arrRect, *drawn);
+  static Material dilate("MMO/Dilate");
+  dilate.setColor("_BackgroundColor", {0, 0, 0, 1});
+  kAtlas = engine::takeTarget(places.iWidth, places.iHeight, engine::Depth::No);
+  engine::copyThrough(drawn.get(), kAtlas.get(), dilate);
+  engine::giveBack(drawn);
+  kAtlas->makeMipmaps();
 
   auto material = std::make_shared<Material>("MMO/Character/Combined");
   material->name = "PackedMaterial";
   material->setTexture("_ColorTexture", kAtlas);
-  for (std::size_t i = 0; i < listInfo.size(); ++i) {
-    const std::shared_ptr<Mesh> mesh = OwnMeshOf(listInfo[i].kRenderer.get());
-    if (mesh == nullptr) continue;
-    MoveTextureCoordinates(mesh->edit(), listInfo[i].iUVChannel, packed.arrRect[i]);
-    listInfo[i].kRenderer->setSharedMaterial(material);
+  for (std::size_t i = 0; i < parts.size(); ++i) {
+    Renderer& renderer = *parts[i].kRenderer;
+    MoveTextureCoordinates(OwnMeshOf(&renderer)->edit(), UVChannelOf(renderer), places.arrRect[i]);
+    renderer.setSharedMaterial(material);
   }
   return material;
 }
 
-PackedTextures MMOCustomCombineUtility::PackTextures(std::span<const std::shared_ptr<RenderTarget>> arrTexture) {
+PackedTextures MMOCustomCombineUtility::PackTextures(std::span<const int> arrSize) {
   struct Size {
     int w, h;
   };
   for (const Size size : {Size{512, 512}, Size{1024, 512}, Size{1024, 1024}}) {
     std::vector<BinaryPacker::Block> blocks;
-    for (const auto& texture : arrTexture) blocks.push_back({texture->width(), texture->height(), nullptr});
+    for (const int edge : arrSize) blocks.push_back({edge, edge, nullptr});
     BinaryPacker packer(size.w, size.h);
     packer.Fit(blocks);
     if (std::any_of(blocks.begin(), blocks.end(), [](const auto& block) { return block.fit == nullptr; })) continue;
 
-    PackedTextures result{engine::takeTarget(size.w, size.h), {}};
+    PackedTextures result{size.w, size.h, {}};
     const auto w = static_cast<float>(size.w), h = static_cast<float>(size.h);
-    for (std::size_t i = 0; i < blocks.size(); ++i) {
-      const BinaryPacker::Block& block = blocks[i];
+    for (const BinaryPacker::Block& block : blocks) {
       result.arrRect.push_back({static_cast<float>(block.fit->x) / w, static_cast<float>(block.fit->y) / h,
                                 static_cast<float>(block.w) / w, static_cast<float>(block.h) / h});
-      engine::copyRegion(*arrTexture[i], *result.kAtlas, block.fit->x, block.fit->y);
     }
-    result.kAtlas->makeMipmaps();
     return result;
   }
   return {};

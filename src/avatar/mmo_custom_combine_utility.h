@@ -23,27 +23,21 @@ struct MMOCustomRendererCombineInfo {
   engine::Mat4 kMatrix{1};
 };
 
-// Its picture, and the texture coordinates that belong to it.
-struct MMOCustomTextureBakeInfo {
-  engine::Ref<engine::Renderer> kRenderer;
-  std::shared_ptr<engine::RenderTarget> kTexture;
-  int iUVChannel = 0;
-};
-
+// Where pictures lie beside each other on a larger one.
 struct PackedTextures {
-  std::shared_ptr<engine::RenderTarget> kAtlas;  // none where they didn't fit
-  std::vector<engine::Rect> arrRect;             // each one's share of it
+  int iWidth = 0, iHeight = 0;        // 0 where they didn't fit
+  std::vector<engine::Rect> arrRect;  // each one's share of it
 };
 
-// Makes one mesh, one picture and one material of many: first every part's look is drawn as a picture of
-// its own, then the pictures are put beside each other, and last the meshes are joined.
+// Makes one mesh, one picture and one material of many: first every part's look is drawn into a place of
+// its own on one picture, and then the meshes are joined.
 class MMOCustomCombineUtility {
  public:
-  static std::vector<MMOCustomTextureBakeInfo> BakeTextures(std::span<const MMOCustomRendererCombineInfo> listInfo);
   // Leads the parts' meshes to their places on the atlas; none, and nothing changed, where it has no room.
-  static std::shared_ptr<engine::Material> PackTextures(std::vector<MMOCustomTextureBakeInfo>& listInfo,
+  static std::shared_ptr<engine::Material> BakeTextures(std::span<const MMOCustomRendererCombineInfo> listInfo,
                                                         std::shared_ptr<engine::RenderTarget>& kAtlas);
-  static PackedTextures PackTextures(std::span<const std::shared_ptr<engine::RenderTarget>> arrTexture);
+  // Finds places for squares of these sizes, which come largest first.
+  static PackedTextures PackTextures(std::span<const int> arrSize);
   // The parts' objects are gone afterwards.
   static engine::SkinnedMeshRenderer* CombineMeshes(std::string strName, const SharedSkeleton& kSkeleton,
                                                     std::span<const MMOCustomRendererCombineInfo> listInfo,

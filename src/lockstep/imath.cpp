@@ -23,8 +23,7 @@ bool OnSegment(IFloat part) { return part >= IFloat::Zero && part <= IFloat::iOn
 bool CrossesRightOf(IVector2 from, IVector2 to, IVector2 point) {
   if ((to.Y > point.Y) == (from.Y > point.Y)) return false;
   const IVector2 edge = from - to;
-  const auto product =
-      static_cast<std::uint64_t>(edge.X.Value) * static_cast<std::uint64_t>((point.Y - to.Y).Value);
+  const auto product = static_cast<std::uint64_t>(edge.X.Value) * static_cast<std::uint64_t>((point.Y - to.Y).Value);
   return point.X < to.X + IFloat::DivideRaw({static_cast<std::int64_t>(product)}, edge.Y);
 }
 
@@ -44,8 +43,7 @@ bool PointInRectangle(IVector2 center, IVector2 extents, IVector2 point) {
   const IVector2 upper = center + extents;
   const IVector2 lowerRight{upper.X, lower.Y};
   const IVector2 upperLeft{lower.X, upper.Y};
-  return PointInTriangle(lower, lowerRight, upperLeft, point) ||
-         PointInTriangle(lowerRight, upper, upperLeft, point);
+  return PointInTriangle(lower, lowerRight, upperLeft, point) || PointInTriangle(lowerRight, upper, upperLeft, point);
 }
 
 bool PointInCircle(IVector2 center, IFloat radius, IVector2 point) {
@@ -118,8 +116,8 @@ bool RaySegmentIntersect(IVector2 rayOrigin, IVector2 rayDirection, IVector2 lin
   return OnSegment(IVector2::Dot({rayDirection.Y, -rayDirection.X}, toLine) / slant);
 }
 
-bool RayPolygonIntersect(IVector2 rayOrigin, IVector2 rayDirection, Polygon points, IFloat& distance,
-                         IVector2& point, IVector2& normal) {
+bool RayPolygonIntersect(IVector2 rayOrigin, IVector2 rayDirection, Polygon points, IFloat& distance, IVector2& point,
+                         IVector2& normal) {
   distance = IFloat::MaxValue;
   point = rayOrigin;
   normal = rayDirection;
@@ -147,8 +145,7 @@ bool CircleSegmentIntersect(IVector2 center, IFloat radius, IVector2 startPoint,
   const IFloat discriminant = b * b - a * c * 4;
   if (discriminant < IFloat::Zero) return false;
   const IFloat root = IFloat::Sqrt(discriminant);
-  return OnSegment(IFloat::DivideOrZero(-b - root, a * 2)) ||
-         OnSegment(IFloat::DivideOrZero(root - b, a * 2));
+  return OnSegment(IFloat::DivideOrZero(-b - root, a * 2)) || OnSegment(IFloat::DivideOrZero(root - b, a * 2));
 }
 
 bool CircleSegmentIntersect(IVector2 center, IFloat radius, IVector2 startPoint, IVector2 endPoint,
@@ -168,8 +165,7 @@ bool CircleRayIntersect(IVector2 center, IFloat radius, IVector2 startPoint, IVe
   const IFloat gap = IVector2::Distance(closest, center);
   if (gap > radius) return false;
   const bool touches = gap == radius;
-  intersectPoint =
-      touches ? closest : startPoint + direction * (along + IFloat::Sqrt(radius * radius - gap * gap));
+  intersectPoint = touches ? closest : startPoint + direction * (along + IFloat::Sqrt(radius * radius - gap * gap));
   distance = gap;
   return true;
 }

@@ -95,9 +95,7 @@ IQuaternion IQuaternion::AngleAxis(IFloat angle, const IVector3& axis) {
   return Normalize({part.X, part.Y, part.Z, cosine});
 }
 
-IQuaternion IQuaternion::Euler(IFloat x, IFloat y, IFloat z) {
-  return FromHalfAngles(HalfOf(x), HalfOf(y), HalfOf(z));
-}
+IQuaternion IQuaternion::Euler(IFloat x, IFloat y, IFloat z) { return FromHalfAngles(HalfOf(x), HalfOf(y), HalfOf(z)); }
 
 IQuaternion IQuaternion::Euler2(IFloat x, IFloat y, IFloat z) {
   return FromHalfAngles(HalfOf(x.AsFloat()), HalfOf(y.AsFloat()), HalfOf(z.AsFloat()));
@@ -158,13 +156,12 @@ IQuaternion IQuaternion::SlerpUnclamped(const IQuaternion& a, IQuaternion b, IFl
     weightA = IFloat::Sin(angle * weightA) * inverseSine;
     weightB = IFloat::Sin(angle * weightB) * inverseSine;
   }
-  const IQuaternion result{weightA * a.X + weightB * b.X, weightA * a.Y + weightB * b.Y,
-                           weightA * a.Z + weightB * b.Z, weightA * a.W + weightB * b.W};
+  const IQuaternion result{weightA * a.X + weightB * b.X, weightA * a.Y + weightB * b.Y, weightA * a.Z + weightB * b.Z,
+                           weightA * a.W + weightB * b.W};
   return result.LengthSquared() > IFloat::Zero ? Normalize(result) : Identity;
 }
 
-IQuaternion IQuaternion::RotateTowards(const IQuaternion& from, const IQuaternion& to,
-                                       IFloat maxDegreesDelta) {
+IQuaternion IQuaternion::RotateTowards(const IQuaternion& from, const IQuaternion& to, IFloat maxDegreesDelta) {
   const IFloat angle = Angle(from, to);
   if (angle.IsZero()) return to;
   return SlerpUnclamped(from, to, IFloat::Min(IFloat::iOne, maxDegreesDelta / angle));

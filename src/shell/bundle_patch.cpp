@@ -50,6 +50,7 @@ engine::Routine BundlePatch::CoLoadBundle() {
     }
   }
   ShowGauge(false);
+  SetPatchDesc({});
   m_bLoadDone = true;
 }
 

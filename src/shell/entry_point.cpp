@@ -3,7 +3,6 @@
 #include "engine/device/device.h"
 #include "engine/relay/relay_client.h"
 #include "net/web/recv_global_data.h"
-#include "net/web/web_front_end.h"
 #include "shell/options/stored_options.h"
 #include "shell/scene_changer.h"
 #include "shell/service_manager.h"
@@ -62,11 +61,14 @@ engine::Routine EntryPoint::Start() {
 }
 
 void EntryPoint::StartCheck() {
-  constexpr int kOpen = 1;
+  constexpr int kOpen = 1, kTooOld = 1, kNewerExists = 2;
   if (ServerInfo::ms_iOpen != kOpen) return;
   if (ServerInfo::ms_iVersionCheck == 0) return GoLogoScene();
-  if (ServerInfo::ms_iVersionCheck == 1) return TellPlayer(string_id::UpdateRequired, OpenUpdatePage);
-  if (WindowManager* windows = WindowManager::Instance()) {
+  WindowManager* windows = WindowManager::Instance();
+  if (windows == nullptr) return;
+  if (ServerInfo::ms_iVersionCheck == kTooOld) {
+    windows->OpenDialogPopup(ePopupType::Popup_OK, string_id::UpdateRequired, OpenUpdatePage);
+  } else if (ServerInfo::ms_iVersionCheck == kNewerExists) {
     windows->OpenDialogPopup(ePopupType::Popup_Yesno, string_id::UpdateOffered, OpenUpdatePage, GoLogoScene,
                              string_id::UpdateNow);
   }

@@ -4,7 +4,6 @@
 #include "engine/scene/templates.h"
 #include "engine/scene/world.h"
 #include "ui/data_loading_popup.h"
-#include "ui/lobby_start.h"
 #include "ui/panel_changer.h"
 #include "ui/panel_plain.h"
 #include "ui/string_label.h"
@@ -21,7 +20,7 @@ void registerInterfaceClasses() {
   registerUiWidgetsClasses();
   registerUiWindowsClasses();
   engine::registerClasses<WindowManager, UIRootSetter, DataLoadingPopup, StringLabel>();
-  engine::registerClasses<PanelChanger, PanelBase, Panel_Empty, Panel_Plain, TopMenu, TopTitle, LobbyStart>();
+  engine::registerClasses<PanelChanger, PanelBase, Panel_Empty, Panel_Plain, TopMenu, TopTitle>();
 }
 
 void openInterface(engine::World& world) {

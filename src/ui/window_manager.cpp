@@ -74,18 +74,18 @@ bool WindowManager::OpenPlain(eWindow eKind) {
 }
 
 WindowBase* WindowManager::Show(eWindow eKind, WindowArguments kArguments) {
-  const bool bCreated = !GetWindow(eKind);
-  engine::SceneObject* window = bCreated ? Place(eKind) : GetWindow(eKind);
-  auto* main = window ? window->get<WindowBase>() : nullptr;
+  engine::SceneObject* window = GetWindow(eKind);
+  const bool bCreated = window == nullptr;
+  kArguments.bNewOpen = !IsShown(eKind);
+  WindowBase* main = bCreated ? PlaceAs<WindowBase>(eKind) : window->get<WindowBase>();
   if (main == nullptr) return nullptr;
 
-  const bool bHidden = !window->activeSelf();
+  const bool bHidden = !main->object().activeSelf();
   const bool bEmbedded = kArguments.transRoot != nullptr;
   const WindowRow& row = RowOf(eKind);
   const bool bSilent = (row.Has(kHeardIfNew) && !bCreated && !bHidden) ||
                        (row.Has(kHeardIfHidden) && (bEmbedded || !bHidden));
-  kArguments.bNewOpen = bCreated || bHidden;
-  window->setActive(true);
+  main->object().setActive(true);
   main->OpenWindow(kArguments);
   if (!bSilent) PlayUISound(row.iOpenSound);
   return main;

@@ -168,7 +168,10 @@ class WindowManager : public SingletonMonoDontDestroy<WindowManager>, public Win
   engine::SceneObject* FindTemplate(eWindow eKind) const;
   bool CanOpen(eWindow eKind) const;
   engine::SceneObject* Place(eWindow eKind);
-  // A new window that is set up before it is heard; none where it's refused or its template lacks the component.
+  // None where it's refused or its template lacks the component.
+  template <class T>
+  T* PlaceAs(eWindow eKind);
+  // The same, set up before it is heard.
   template <class T, class SetUp>
   T* OpenAs(eWindow eKind, SetUp&& setUp);
   WindowBase* Open(eWindow eKind, const WindowArguments& kArguments);
@@ -198,17 +201,21 @@ class WindowManager : public SingletonMonoDontDestroy<WindowManager>, public Win
   std::int32_t m_iDisableEscapeCount = 0;
 };
 
+template <class T>
+T* WindowManager::PlaceAs(eWindow eKind) {
+  engine::SceneObject* window = Place(eKind);
+  T* main = window ? window->get<T>() : nullptr;
+  if (window == nullptr || main) return main;
+  engine::logWarning("The window " + window->name() + " lacks its component");
+  window->destroy();
+  Forget(eKind);
+  return nullptr;
+}
+
 template <class T, class SetUp>
 T* WindowManager::OpenAs(eWindow eKind, SetUp&& setUp) {
-  engine::SceneObject* window = Place(eKind);
-  if (window == nullptr) return nullptr;
-  T* main = window->get<T>();
-  if (main == nullptr) {
-    engine::logWarning("The window " + window->name() + " lacks its component");
-    window->destroy();
-    Forget(eKind);
-    return nullptr;
-  }
+  T* main = PlaceAs<T>(eKind);
+  if (main == nullptr) return nullptr;
   setUp(*main);
   PlayUISound(RowOf(eKind).iOpenSound);
   return main;

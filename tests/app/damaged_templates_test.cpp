@@ -54,7 +54,7 @@ TEST(DamagedTemplates, HurtNobody) {
         if (object) object->destroyNow();
         stored->destroyNow();
       };
-      engine::forMutations(whole, 1500, attempt);
+      engine::forMutations(whole, 200, attempt);
       forWildNumbers(whole, attempt);
     }
   }

@@ -59,5 +59,18 @@ TEST(CombineUtility, LeadsTextureCoordinatesToTheirPlaceOnTheAtlas) {
   EXPECT_EQ(mesh.uvs[1][1], Vec2(1.5f, 0));
 }
 
+TEST(CombineUtility, TakesTheSmallestAtlasThatHoldsAll) {
+  const auto pack = [](std::size_t count) {
+    return MMOCustomCombineUtility::PackTextures(std::vector<int>(count, 256));
+  };
+  EXPECT_EQ(pack(4).iWidth, 512);
+  const PackedTextures five = pack(5);
+  EXPECT_TRUE(five.iWidth == 1024 && five.iHeight == 512);
+  const engine::Rect last = five.arrRect.back();
+  EXPECT_TRUE(last.x == 0 && last.y == 0.5f && last.width == 0.25f && last.height == 0.5f);
+  EXPECT_EQ(pack(16).iHeight, 1024);
+  EXPECT_EQ(pack(17).iWidth, 0);
+}
+
 }  // namespace
 }  // namespace client

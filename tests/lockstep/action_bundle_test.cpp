@@ -21,7 +21,6 @@ using Kind = eLockStepAction;
 struct RecordingHero : PlayerBase {
   std::string calls;
 
-  void SetPlayerID(int) override {}
   void Action_JoyStickAngle(IFloat iAngle) override { calls += iAngle.ToString() + " "; }
   void Action_JoyStickStop() override { calls += "stop "; }
   void Action_AButton() override { calls += "A "; }
@@ -31,16 +30,6 @@ struct RecordingHero : PlayerBase {
   void Action_BButtonPress() override { calls += "B-hold "; }
   void Action_BButtonRelease() override { calls += "B-up "; }
   void Action_CButton() override { calls += "C "; }
-  void Input_JoyStickAngle(IFloat) override {}
-  void Input_JoyStickStop() override {}
-  void Input_AButtonPress() override {}
-  void Input_AButtonLongPress() override {}
-  void Input_AButtonRelease() override {}
-  void Input_BButtonPress() override {}
-  void Input_BButtonLongPress() override {}
-  void Input_BButtonRelease() override {}
-  void Input_CButtonPress() override {}
-  void Input_CButtonRelease() override {}
 };
 
 struct RecordingGame : LockStepSimulator {

@@ -43,26 +43,11 @@ std::string queued(const std::string& input) {
 
 TEST(ActionQueue, MergesWhatATurnBrings) {
   const std::pair<const char*, const char*> kCases[] = {
-      {"s30 s45", "1:45 "},
-      {"s30 a s60", "5:60 "},
-      {"s s10 s", "2 "},
-      {"a A A", "15 "},
-      {"A A", "7 "},
-      {"a -a", "3 8 "},
-      {"-a -a", "8 8 "},
-      {"s", "2 "},
-      {"s30 A s", "9:30 2 "},
-      {"s30 A a", "9:30 3 "},
-      {"a A s20", "15 1:20 "},  // a tap with a hold stays without the stick
-      {"s30 a A", "16:30 "},
-      {"s30 -a", "10:30 "},
-      {"-a s20", "10:20 "},
-      {"b s20 B", "18:20 "},
-      {"b B", "17 "},
-      {"B s5 -b", "11:5 14 "},
-      {"s5 -b b", "12:5 4 "},
-      {"-b B s7", "12:7 11:7 "},
-      {"c a c", "21 3 21 "},
+      {"s30 s45", "1:45 "},    {"s30 a s60", "5:60 "}, {"s s10 s", "2 "},         {"a A A", "15 "},
+      {"A A", "7 "},           {"a -a", "3 8 "},       {"-a -a", "8 8 "},         {"s", "2 "},
+      {"s30 A s", "9:30 2 "},  {"s30 A a", "9:30 3 "}, {"a A s20", "15 1:20 "},   {"s30 a A", "16:30 "},
+      {"s30 -a", "10:30 "},    {"-a s20", "10:20 "},   {"b s20 B", "18:20 "},     {"b B", "17 "},
+      {"B s5 -b", "11:5 14 "}, {"s5 -b b", "12:5 4 "}, {"-b B s7", "12:7 11:7 "}, {"c a c", "21 3 21 "},
       {"a b s9", "5:9 6:9 "},
   };
   for (const auto& [input, expected] : kCases) EXPECT_EQ(queued(input), expected) << input;

@@ -32,8 +32,7 @@ TEST(DelphiRandom, StaysInRangeAndMovesOneStepANumber) {
     EXPECT_EQ(place.y, twin.RandomInRangeF(5.0f, 5.0f));
     EXPECT_EQ(place.z, twin.RandomInRangeF(9.0f, 2.0f));
   }
-  EXPECT_EQ(random.RandomInRangeF(IFloat::Zero, IFloat::iOne),
-            IFloat::Create(twin.RandomInRangeF(0.0f, 1.0f)));
+  EXPECT_EQ(random.RandomInRangeF(IFloat::Zero, IFloat::iOne), IFloat::Create(twin.RandomInRangeF(0.0f, 1.0f)));
 }
 
 class GameClock : public testing::Test {

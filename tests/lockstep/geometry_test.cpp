@@ -63,8 +63,7 @@ TEST(IQuaternion, Interpolates) {
 
 TEST(IQuaternion, AnglesAreKeptInOneTurn) {
   const float kRows[][2] = {{-30, 330}, {720, 360}, {361, 1}, {360, 360}, {-720, 0}, {0, 0}, {-3600030, 330}};
-  for (const auto& [angle, expected] : kRows)
-    EXPECT_EQ(IQuaternion::NormalizeAngle(F(angle)), F(expected)) << angle;
+  for (const auto& [angle, expected] : kRows) EXPECT_EQ(IQuaternion::NormalizeAngle(F(angle)), F(expected)) << angle;
 }
 
 TEST(IQuaternion, AnglesThroughSinglePrecision) {

@@ -121,12 +121,10 @@ TEST(ExactMath, AgreesWithDoublePrecision) {
 
 TEST(ExactMath, PowersAtTheEdges) {
   constexpr float kInfinity = std::numeric_limits<float>::infinity();
-  const float kNumbers[] = {0.0f, -0.0f, 1,     -1,     2,     -2,        3,
-                            -3,   0.5f,  -0.5f, 1e-45f, 3e38f, kInfinity, -kInfinity};
+  const float kNumbers[] = {0.0f, -0.0f, 1, -1, 2, -2, 3, -3, 0.5f, -0.5f, 1e-45f, 3e38f, kInfinity, -kInfinity};
   for (const float base : kNumbers) {
     for (const float exponent : kNumbers) {
-      const auto expected =
-          static_cast<float>(std::pow(static_cast<double>(base), static_cast<double>(exponent)));
+      const auto expected = static_cast<float>(std::pow(static_cast<double>(base), static_cast<double>(exponent)));
       const float actual = exact::Pow(base, exponent);
       EXPECT_TRUE(actual == expected || (std::isnan(actual) && std::isnan(expected)))
           << base << " to " << exponent << " gave " << actual << ", not " << expected;

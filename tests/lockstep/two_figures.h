@@ -91,23 +91,34 @@ inline void PressSomething(ActionQueue& queue, std::mt19937& random) {
   // Each draw in a line of its own: within one call compilers choose their order.
   const auto angle = IFloat::Create(static_cast<std::int32_t>(random() % 360) - 180);
   switch (random() % 30) {
-    case 0: return queue.AddAButtonAction();
-    case 1: return queue.AddAButtonPressAction();
-    case 2: return queue.AddAButtonReleaseAction();
-    case 3: return queue.AddBButtonAction();
-    case 4: return queue.AddBButtonPressAction();
-    case 5: return queue.AddBButtonReleaseAction();
-    case 6: return queue.AddCButtonAction();
+    case 0:
+      return queue.AddAButtonAction();
+    case 1:
+      return queue.AddAButtonPressAction();
+    case 2:
+      return queue.AddAButtonReleaseAction();
+    case 3:
+      return queue.AddBButtonAction();
+    case 4:
+      return queue.AddBButtonPressAction();
+    case 5:
+      return queue.AddBButtonReleaseAction();
+    case 6:
+      return queue.AddCButtonAction();
     case 7: {
       const bool success = random() % 2 == 0;
       return queue.AddUseReadyItemAction(static_cast<std::uint8_t>(random() % 6), success);
     }
-    case 8: return queue.AddGameOverContinue();
-    case 9: return queue.AddAngleStop();
+    case 8:
+      return queue.AddGameOverContinue();
+    case 9:
+      return queue.AddAngleStop();
     case 10:
     case 11:
-    case 12: return queue.AddAngleAction(angle);
-    default: return;
+    case 12:
+      return queue.AddAngleAction(angle);
+    default:
+      return;
   }
 }
 

@@ -14,6 +14,13 @@ constexpr const char* kSource = "server_info.txt";
 constexpr const char* kArchive = "vexo_mmo_info_android14";  // and the one file in it
 constexpr std::string_view kRegion = "region.";
 
+// What the information's addresses lead to.
+void publishPages(Workshop& workshop) {
+  for (const std::string& page : workshop.list("pages", "*.html")) {
+    workshop.writePublished("page/" + page, workshop.read("pages/" + page).value_or(""));
+  }
+}
+
 }  // namespace
 
 void makeServerInfo(Workshop& workshop) {
@@ -30,6 +37,7 @@ void makeServerInfo(Workshop& workshop) {
       "<?xml version=\"1.0\" encoding=\"utf-8\"?>\n<server" + root + ">\n  <region" + region + "/>\n</server>\n";
   const auto archive = engine::writeZip({{std::string(kArchive) + ".xml", xml}});
   workshop.writePublished(std::string(kArchive) + ".zip", archive.value_or(""));
+  publishPages(workshop);
 }
 
 }  // namespace content

@@ -5,6 +5,7 @@
 #include "engine/core/text.h"
 #include "engine/scene/world.h"
 #include "engine/ui/label.h"
+#include "engine/ui/scroll_view.h"
 #include "engine/ui/toggle.h"
 #include "shell/tables/string_manager.h"
 
@@ -39,6 +40,15 @@ void MMOCharacterCreationPresetPanel::Initialize(IMMOCharacterCreationUIEventHan
     AddPreset(id, number, bShowRealID ? id : number, id == iSelectedID);
   }
   list.Layout();
+  ShowChosen();
+}
+
+void MMOCharacterCreationPresetPanel::ShowChosen() {
+  const engine::Toggle* chosen = engine::Toggle::active(m_iToggleGroup);
+  auto* scroll = m_kGrid ? m_kGrid->getAbove<engine::ScrollView>() : nullptr;
+  if (chosen == nullptr || scroll == nullptr) return;
+  scroll->invalidateBounds();
+  scroll->moveBy(scroll->positionCentering(chosen->object()) - engine::Vec2(scroll->object().localPosition()));
 }
 
 void MMOCharacterCreationPresetPanel::AddPreset(int iPresetID, int iNumber, int iShownNumber, bool bSelected) {

@@ -29,6 +29,7 @@ class MMOCharacterCreationPresetPanel : public engine::Component {
 
  private:
   void AddPreset(int iPresetID, int iNumber, int iShownNumber, bool bSelected);
+  void ShowChosen();  // scrolls there
 
   IMMOCharacterCreationUIEventHandler* m_kEventHandler = nullptr;
   engine::Ref<engine::SceneObject> m_kGrid;

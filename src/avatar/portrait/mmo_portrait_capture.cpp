@@ -15,7 +15,7 @@
 namespace client {
 namespace {
 
-constexpr int kPixels = 256;
+constexpr int kPixels = 128;
 constexpr int kSamples = 4;
 constexpr const char* kFolder = "Portrait";  // on the server
 

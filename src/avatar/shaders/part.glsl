@@ -35,8 +35,8 @@ void main() {
   v_maskUv = a_uv0;
 #endif
 #ifdef _IS_TEXTURE_BAKING
-  // Spread out as the part's own picture.
-  gl_Position = vec4(v_uv * 2.0 - 1.0, 0.0, 1.0);
+  // Spread out as the part's own picture, where the matrix puts it.
+  gl_Position = clipPoint(worldPoint(vec3(clamp(v_uv, 0.0, 1.0), 0.0)));
 #else
   v_world = worldPoint(a_position);
   v_normal = worldDirection(a_normal);

@@ -10,6 +10,7 @@ namespace engine {
 
 struct RenderTarget::Impl {
   int samples = 0;
+  Depth kind = Depth::Yes;
   gl::Framebuffer frame;  // what is drawn into
   gl::Renderbuffer depth;
   gl::Renderbuffer smooth;  // several samples a pixel, until they are merged into the texture
@@ -46,10 +47,11 @@ void RenderTarget::Impl::build(GpuTexture& texture) {
   } else {
     attachTexture();
   }
+  unmerged = false;
+  if (kind == Depth::No) return;
   depth = gl::makeRenderbuffer();
   storage(depth.id(), GL_DEPTH24_STENCIL8);
   glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, depth.id());
-  unmerged = false;
 }
 
 void RenderTarget::Impl::merge(const GpuTexture& texture) {
@@ -65,13 +67,16 @@ void RenderTarget::Impl::merge(const GpuTexture& texture) {
   glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(before));
 }
 
-RenderTarget::RenderTarget(int width, int height, int samples)
+RenderTarget::RenderTarget(int width, int height, int samples, Depth depth)
     : Texture(std::max(width, 1), std::max(height, 1), TextureFilter::Linear, TextureWrap::Clamp),
       impl_(std::make_unique<Impl>()) {
   impl_->samples = samples;
+  impl_->kind = depth;
 }
 
 RenderTarget::~RenderTarget() = default;
+
+Depth RenderTarget::depth() const { return impl_->kind; }
 
 void RenderTarget::resize(int width, int height) {
   width_ = std::max(width, 1);
@@ -138,12 +143,13 @@ std::vector<std::shared_ptr<RenderTarget>>& idleTargets() {
 
 }  // namespace
 
-std::shared_ptr<RenderTarget> takeTarget(int width, int height) {
+std::shared_ptr<RenderTarget> takeTarget(int width, int height, Depth depth) {
   auto& idle = idleTargets();
   const auto found = std::find_if(idle.begin(), idle.end(), [&](const auto& target) {
-    return target->width() == std::max(width, 1) && target->height() == std::max(height, 1);
+    return target->width() == std::max(width, 1) && target->height() == std::max(height, 1) &&
+           target->depth() == depth;
   });
-  if (found == idle.end()) return std::make_shared<RenderTarget>(width, height);
+  if (found == idle.end()) return std::make_shared<RenderTarget>(width, height, 0, depth);
   std::shared_ptr<RenderTarget> target = std::move(*found);
   idle.erase(found);
   return target;

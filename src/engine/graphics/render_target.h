@@ -8,12 +8,16 @@ namespace engine {
 
 class Material;
 
+// Whether what is drawn into a target can hide what is further away.
+enum class Depth { No, Yes };
+
 // A texture that cameras draw into.
 class RenderTarget : public Texture {
  public:
-  RenderTarget(int width, int height, int samples = 0);
+  RenderTarget(int width, int height, int samples = 0, Depth depth = Depth::Yes);
   ~RenderTarget() override;
 
+  Depth depth() const;
   void resize(int width, int height);
   void clear(const Color& color);
   void makeMipmaps();
@@ -30,7 +34,7 @@ class RenderTarget : public Texture {
 };
 
 // Targets of passing use, kept for the next one who needs that size.
-std::shared_ptr<RenderTarget> takeTarget(int width, int height);
+std::shared_ptr<RenderTarget> takeTarget(int width, int height, Depth depth = Depth::Yes);
 void giveBack(std::shared_ptr<RenderTarget> target);
 void dropIdleTargets();
 

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <string_view>
+#include <utility>
 
 #include "engine/core/log.h"
 #include "engine/graphics/gl.h"
@@ -20,6 +21,7 @@ struct Window::Impl {
   std::vector<WindowEvent> events;
   int width = 0;
   int height = 0;
+  bool shown = false;
 };
 
 namespace {
@@ -43,8 +45,8 @@ SDL_Window* createWindow(const WindowOptions& options, int samples) {
   SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
   SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0 ? 1 : 0);
   SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
-  Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI;
-  if (options.offscreen) flags |= SDL_WINDOW_HIDDEN;
+  // It appears with its first picture.
+  Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN;
   if (options.resizable) flags |= SDL_WINDOW_RESIZABLE;
   return SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
                           options.height, flags);
@@ -250,7 +252,9 @@ const std::vector<WindowEvent>& Window::pollEvents() {
 }
 
 void Window::swap() {
-  if (!impl_->surface) SDL_GL_SwapWindow(impl_->window);
+  if (impl_->surface) return;
+  if (!std::exchange(impl_->shown, true)) SDL_ShowWindow(impl_->window);
+  SDL_GL_SwapWindow(impl_->window);
 }
 
 Image Window::capture() const {

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "engine/core/log.h"
 #include "lockstep/play/lockstep_manager.h"
 #include "lockstep/play/relay_manager.h"
 #include "shell/scene_changer.h"
@@ -54,13 +55,17 @@ void RelayCallback::roomNotCreated(std::int16_t code) { CallOnce(m_kFailCreateFu
 
 void RelayCallback::roomJoined() { CallOnce(m_kSuccFunc, m_kFailFunc); }
 
-void RelayCallback::roomNotJoined() { CallOnce(m_kFailFunc, m_kSuccFunc); }
+void RelayCallback::roomNotJoined() {
+  engine::logInfo("The relay's room can't be joined");
+  CallOnce(m_kFailFunc, m_kSuccFunc);
+}
 
 void RelayCallback::memberEntered(const engine::RelayMember&) {
   if (!LockStepManager::ms_startGame) SetIPString(1, "Connected");
 }
 
 void RelayCallback::memberLeft(const engine::RelayMember&, bool wasMaster) {
+  if (wasMaster) engine::logInfo("The relay's room has a new master");
   LockStepManager* game = LockStepManager::Instance.get();
   if (LockStepManager::ms_startGame && game) return game->RemoveUser();
   if (SetIPString(wasMaster ? 0 : 1, "")) return;

@@ -14,8 +14,10 @@ std::string ServerAttributes::Text(std::string_view strName) {
   return std::string(text.value_or(""));
 }
 
-int ServerAttributes::Number(std::string_view strName) {
-  const std::optional<std::int64_t> number = engine::parseInt(Text(strName));
+int ServerAttributes::Number(std::string_view strName) { return ToNumber(strName, Text(strName)); }
+
+int ServerAttributes::ToNumber(std::string_view strName, std::string_view strText) {
+  const std::optional<std::int64_t> number = engine::parseInt(strText);
   using Limits = std::numeric_limits<std::int32_t>;
   if (!number || *number < Limits::min() || *number > Limits::max()) {
     Refuse(strName, "is no number");

@@ -17,8 +17,8 @@ class ServerAttributes {
 
   std::string Text(std::string_view strName);
   int Number(std::string_view strName);
+  int ToNumber(std::string_view strName, std::string_view strText);  // of a part of that attribute
   void Later(std::function<void()> funcChange) { m_listChange.push_back(std::move(funcChange)); }
-  void Refuse(std::string_view strName, std::string_view strWhy);
 
   const std::string& GetFault() const { return m_strFault; }  // the first; empty: there is none
   void Apply() const {
@@ -26,6 +26,8 @@ class ServerAttributes {
   }
 
  private:
+  void Refuse(std::string_view strName, std::string_view strWhy);
+
   engine::Xml m_kElement;
   std::vector<std::function<void()>> m_listChange;
   std::string m_strFault;

@@ -100,11 +100,11 @@ const Attribute kAttributes[] = {
     {"coin99", Pair{&QuickPackages::Coin99_Count, &QuickPackages::Coin99_Jewel}},
     {"heart99", Pair{&QuickPackages::Heart99_Count, &QuickPackages::Heart99_Jewel}},
     {"shopdown", &ServerInfo::ms_bUseShopIconURL},
-    {"hsplayercount", &HideSeekValues::ms_iPlayerCount},
-    {"hshidetime", &HideSeekValues::ms_fHideTime},
-    {"hsseektime", &HideSeekValues::ms_fSeekTime},
-    {"hscreate", &HideSeekValues::ms_bEnableCreate},
-    {"hsblockmax", &HideSeekValues::ms_iMaxOwnBlockCount},
+    {"hsplayercount", &HideSeekConst::ms_iPlayerCount},
+    {"hshidetime", &HideSeekConst::ms_fHideTime},
+    {"hsseektime", &HideSeekConst::ms_fSeekTime},
+    {"hscreate", &HideSeekConst::ms_bEnableCreate},
+    {"hsblockmax", &HideSeekConst::ms_iMaxOwnBlockCount},
 };
 
 // Reads one attribute in the form that its target asks for.
@@ -122,10 +122,8 @@ struct AttributeReader {
     const std::string text = kAttributes.Text(strName);
     if (text.empty()) return;
     const std::vector<std::string_view> parts = engine::split(text, ',');
-    const auto first = engine::parseInt(parts[0]), second = engine::parseInt(parts.size() > 1 ? parts[1] : "");
-    if (!first || !second) return kAttributes.Refuse(strName, "needs two numbers");
-    Set(target.first, static_cast<std::int32_t>(*first));
-    Set(target.second, static_cast<std::int32_t>(*second));
+    Set(target.first, kAttributes.ToNumber(strName, parts[0]));
+    Set(target.second, kAttributes.ToNumber(strName, parts.size() > 1 ? parts[1] : ""));
   }
   void operator()(Unread) const { kAttributes.Text(strName); }
   void operator()(UnreadNumber) const { kAttributes.Number(strName); }

@@ -14,7 +14,7 @@ struct QuickPackages {
 };
 
 // What the server decides about hide-and-seek.
-struct HideSeekValues {
+struct HideSeekConst {
   inline static std::int32_t ms_iPlayerCount = 6;
   inline static float ms_fHideTime = 60;
   inline static float ms_fSeekTime = 180;

@@ -1,6 +1,7 @@
 #include "ui/widgets/emoji_label.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/core/text.h"
 #include "engine/render/assets.h"
@@ -91,7 +92,7 @@ engine::SceneObject* EmojiLabel::CreateEmoji(const std::string& strName) {
   widget->setAtlas(m_kEmojiAtlas);
   widget->setSprite(sprite->name);
   widget->setDepth(m_iEmojiDepth);
-  const float fHeight = GetEmojiHeight();
+  const float fHeight = std::floor(GetEmojiHeight());
   const float fShape = sprite->size.y > 0 ? sprite->size.x / sprite->size.y : 1;
   widget->setSize({fHeight * fShape, fHeight});
   return emoji;

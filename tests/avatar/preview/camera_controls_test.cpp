@@ -1,5 +1,4 @@
 #include "avatar/preview/character_viewer_camera_controls.h"
-
 #include "avatar/preview/classes.h"
 #include "tests/engine/ui/ui_scene.h"
 

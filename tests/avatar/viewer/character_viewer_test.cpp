@@ -117,7 +117,8 @@ TEST_F(CharacterViewerTest, PresetsRandomAndPlainLooks) {
   EXPECT_NE(actor->GetEquipItemObject(eMMOAttachableBone::LeftHand), nullptr);
   viewer->OnCategorySelected(eCategory::Random);
   tap("Custom_Random/Grid_UserPreset", "2");
-  EXPECT_EQ(actor->GetFashionID(Hair), MMOResourceTableManager::Instance().FindUserPresetData(3)->clothData[3].fashionID);
+  const MMOUserPresetData* third = MMOResourceTableManager::Instance().FindUserPresetData(3);
+  EXPECT_EQ(actor->GetFashionID(Hair), third->clothData[3].fashionID);
   EXPECT_EQ(actor->GetEquipItemObject(eMMOAttachableBone::LeftHand), nullptr);
   auto& random = *at("Custom_Random").get<MMOCharacterViewerRandomUI>();
   for (int i = 0; i < 5; ++i) random.OnClickRandomizeAll(true);

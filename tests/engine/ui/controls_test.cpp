@@ -81,7 +81,8 @@ TEST_F(ControlsTest, AFingerAcrossASliderScrollsTheListAroundIt) {
   SceneObject* list = add(R"({"name": "list", "Panel": {"clipSize": [400, 200]}, "ScrollView": {},
       "TouchArea": {"size": [400, 200]},
       "children": [{"name": "Long", "Widget": {"size": [300, 600]}},
-                   {"name": "Slider", "at": [0, 250, 0], "SpriteWidget": {"size": [220, 20]}, "Slider": {"value": 0.5}}]})");
+                   {"name": "Slider", "at": [0, 250, 0], "SpriteWidget": {"size": [220, 20]},
+                    "Slider": {"value": 0.5}}]})");
   list->get<ScrollView>()->resetPosition();
   auto* slider = list->find<Slider>("Slider");
   const auto at = [&](float x, float y = 0) { return Vec2(x, list->localPosition().y + 250 + y); };

@@ -11,7 +11,9 @@
 #include "engine/files/files.h"
 #include "engine/net/io_thread.h"
 #include "lockstep/action_generator.h"
+#include "lockstep/lockstep_simulator.h"
 #include "lockstep/match_log.h"
+#include "lockstep/player_base.h"
 #include "peers/relay/relay_server.h"
 
 extern char** environ;
@@ -45,16 +47,30 @@ class Player {
 
 std::ifstream logOf(const Player& player) { return std::ifstream(player.folder + "/data/Logs/match.log"); }
 
-std::set<int> kindsIn(std::istream& log) {
-  std::set<int> kinds;
-  ActionGenerator generator;
-  for (std::string word; log >> word;) {
-    if (word != "bundle" || !(log >> word)) continue;
-    const auto bundle = generator.GenActions(ReadLoggedBundle(word));
-    for (const LockStepAction& action : bundle->m_listActions) kinds.insert(static_cast<int>(action.id));
+// Notes which of a player's inputs arrive. How they are merged on their way depends on how many frames a busy machine
+// manages.
+struct Witness : PlayerBase, LockStepSimulator {
+  std::set<std::string> inputs;
+
+  explicit Witness(std::istream& log) {
+    ActionGenerator generator;
+    for (std::string word; log >> word;) {
+      if (word == "bundle" && log >> word) generator.GenActions(ReadLoggedBundle(word))->ProcessAction(this, this);
+    }
   }
-  return kinds;
-}
+  void Simulate() override {}
+  void Action_JoyStickAngle(IFloat) override { inputs.insert("stick"); }
+  void Action_JoyStickStop() override { inputs.insert("stop"); }
+  void Action_AButton() override { inputs.insert("A"); }
+  void Action_AButtonPress() override { inputs.insert("A held"); }
+  void Action_AButtonRelease() override { inputs.insert("A up"); }
+  void Action_BButton() override { inputs.insert("B"); }
+  void Action_BButtonPress() override { inputs.insert("B held"); }
+  void Action_BButtonRelease() override { inputs.insert("B up"); }
+  void Action_CButton() override { inputs.insert("C"); }
+  void UseReadyItem(int, int, bool) override { inputs.insert("item"); }
+  void GameOverContinue(int) override { inputs.insert("continue"); }
+};
 
 TEST(Duel, TwoClientsPlayTogetherAndOneGoesOnAlone) {
   const auto thread = std::make_shared<engine::IoThread>();
@@ -74,8 +90,7 @@ TEST(Duel, TwoClientsPlayTogetherAndOneGoesOnAlone) {
   std::ifstream log = logOf(first), otherLog = logOf(second);
   EXPECT_EQ(FindFirstDifference(log, otherLog), std::nullopt);
   std::ifstream again = logOf(second);
-  // Mostly all but the empty one. Which combined ones come about depends on how many frames a busy machine manages.
-  EXPECT_GT(kindsIn(again).size(), 11u);
+  EXPECT_EQ(Witness(again).inputs.size(), 11u);
 }
 
 }  // namespace

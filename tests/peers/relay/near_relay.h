@@ -25,10 +25,11 @@ class NearRelay {
   class Line : public engine::RelayLine {
    public:
     explicit Line(NearRelay& relay)
-        : relay_(relay), guest_(relay.service.enter({[this](const std::string& message) {
-                                                       arrived_.push_back({message, relay_.now_});
-                                                     },
-                                                     [this] { cut_ = true; }})) {}
+        : relay_(relay),
+          guest_(relay.service.enter({[this](const std::string& message) {
+                                        arrived_.push_back({message, relay_.now_});
+                                      },
+                                      [this] { cut_ = true; }})) {}
     ~Line() override {
       if (guest_) relay_.service.leave(*guest_);
     }

@@ -80,7 +80,7 @@ TEST_F(ServerInfoTest, ValuesReachThoseWhoUseThem) {
   EXPECT_EQ(QuickPackages::Coin99_Count, 5000);
   EXPECT_EQ(QuickPackages::Coin99_Jewel, 20);
   EXPECT_EQ(QuickPackages::Heart99_Count, 10);
-  EXPECT_EQ(HideSeekValues::ms_fSeekTime, 1);
+  EXPECT_EQ(HideSeekConst::ms_fSeekTime, 1);
   EXPECT_TRUE(ServerInfo::IsEnableMultiGame(1) && ServerInfo::IsEnableMultiGame(33));
   EXPECT_FALSE(ServerInfo::IsEnableMultiGame(2));
   EXPECT_EQ(ServerInfo::ms_strEventURL, "http://event/English/index.html");
@@ -123,7 +123,7 @@ TEST_F(ServerInfoTest, AFaultLeavesEverythingAsItWas) {
   root["channelcount"] = "99999999999";
   refuses("\"channelcount\" is no number");
   root["coin99"] = "5000";
-  refuses("\"coin99\" needs two numbers");
+  refuses("\"coin99\" is no number");
   region["chatcount"] = "2000000000";
   refuses("region 1: \"chatip3\" is missing");
   for (const char* text : {"", "<info/>", "<?xml version=\"1.0\"?>", "<?xml version=\"1.0\"?><info/>"}) {

@@ -5,22 +5,29 @@
 #include "engine/files/files.h"
 #include "foundation/object_pooling_manager.h"
 #include "foundation/sound/sound_manager.h"
+#include "shell/tables/data_manager.h"
 #include "tests/robot/robot.h"
+#include "ui/top_menu.h"
+#include "ui/top_title.h"
 
 namespace client {
 namespace {
 
 // Set CLIENT_PICTURES to a folder to look at the lobby, too.
-TEST(LobbyPlayTest, EveryScreenOpensAndLeadsBack) {
+class LobbyPlayTest : public testing::Test {
+ protected:
   const char* pictures = std::getenv("CLIENT_PICTURES");
-  Application application({.options = {.offscreen = true, .scene = "Lobby"},
+  Application application{{.options = {.offscreen = true, .scene = "Lobby"},
                            .content = CLIENT_CONTENT,
                            .files = testing::TempDir() + "lobby",
                            .window = pictures != nullptr,
-                           .clock = engine::Clock::Source::Manual});
+                           .clock = engine::Clock::Source::Manual}};
+  robot::Robot robot{application, pictures ? pictures : ""};
+};
+
+TEST_F(LobbyPlayTest, EveryScreenOpensAndLeadsBack) {
   const auto script = engine::readFile(CLIENT_ROOT "/tests/ui/lobby/lobby.txt");
   ASSERT_TRUE(script);
-  robot::Robot robot(application, pictures ? pictures : "");
   EXPECT_EQ(robot.play("wait \"Star Shooter\"\nrun 1.5"), "");
   const SoundManager& sounds = *SoundManager::Instance();
   const float halfIn = sounds.GetBGMVolume();
@@ -31,6 +38,22 @@ TEST(LobbyPlayTest, EveryScreenOpensAndLeadsBack) {
   // Every touch of the avatar takes its stars from the pool.
   for (int i = 0; i < 6; ++i) EXPECT_EQ(robot.play("tap Left/Avatar\nrun 1.5"), "");
   EXPECT_EQ(ObjectPoolingManager::GetPoolSize("Stars"), 2);
+}
+
+TEST_F(LobbyPlayTest, TheBarsFollowTheGame) {
+  EXPECT_EQ(robot.play("wait \"Star Shooter\"\nrun 0.2"), "");
+  ChosenGame::ms_iGameIndex = 2;
+  TopMenu::Instance()->SetGameMode(true);
+  TopTitle& title = *TopTitle::Instance();
+  title.ShowGameName(true);
+  title.RefreshGameName();
+  title.SetTitleText("");
+  title.ShowGameOver(true);
+  EXPECT_EQ(robot.play("wait \"Season\"\nwait \"Game over\"\ngone Buttons/Cafe\nshot game"), "");
+  title.ShowGameOver(false);
+  title.ShowWebviewMenu(true);
+  title.MenuChoise(0, true);
+  EXPECT_EQ(robot.play("wait \"News\"\nshot tabs"), "");
 }
 
 }  // namespace
