@@ -1,26 +1,9 @@
 #include <benchmark/benchmark.h>
 
-#include <atomic>
-#include <cstdlib>
-#include <new>
-
 #include "engine/core/clock.h"
 #include "lockstep/lockstep_turns.h"
+#include "tests/counted_memory/counted_memory.h"
 #include "tests/lockstep/two_figures.h"
-
-namespace {
-
-std::atomic<std::size_t> allocations = 0;
-
-}  // namespace
-
-[[gnu::noinline]] void* operator new(std::size_t size) {
-  ++allocations;
-  if (void* memory = std::malloc(size)) return memory;
-  throw std::bad_alloc();
-}
-[[gnu::noinline]] void operator delete(void* memory) noexcept { std::free(memory); }
-[[gnu::noinline]] void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
 
 using namespace client;
 
@@ -49,9 +32,9 @@ void Frames(benchmark::State& state) {
     }
   };
   play(10'000);  // the pool and the lists reach their size
-  const std::size_t before = allocations;
+  startCountingAllocations();
   for (auto _ : state) play(kFrames);
-  if (allocations != before) state.SkipWithError("memory was taken in a frame");
+  if (stopCountingAllocations() != 0) state.SkipWithError("memory was taken in a frame");
   state.SetItemsProcessed(state.iterations() * kFrames);
 }
 BENCHMARK(Frames)->Name("100k frames of a lockstep match")->Unit(benchmark::kMillisecond);

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "app/application.h"
-#include "tests/app/counted_memory.h"
+#include "tests/counted_memory/counted_memory.h"
 
 namespace client {
 namespace {

@@ -1,10 +1,7 @@
 #include <benchmark/benchmark.h>
 
-#include <atomic>
-#include <cstdlib>
 #include <cstring>
 #include <memory>
-#include <new>
 #include <string>
 
 #include "engine/scene/world.h"
@@ -13,20 +10,7 @@
 #include "net/socket/packet_stream.h"
 #include "net/socket/protocol.h"
 #include "net/socket/village_receiver.h"
-
-namespace {
-
-std::atomic<std::size_t> allocations = 0;
-
-}  // namespace
-
-[[gnu::noinline]] void* operator new(std::size_t size) {
-  ++allocations;
-  if (void* memory = std::malloc(size)) return memory;
-  throw std::bad_alloc();
-}
-[[gnu::noinline]] void operator delete(void* memory) noexcept { std::free(memory); }
-[[gnu::noinline]] void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
+#include "tests/counted_memory/counted_memory.h"
 
 using namespace client;
 
@@ -71,9 +55,9 @@ void Receive(benchmark::State& state) {
     for (int frame = 0; frame < 2; ++frame) PacketProcess::PacketParsing();
   };
   forPieces(receive);  // the pool and the lists reach their size
-  const std::size_t before = allocations;
+  startCountingAllocations();
   for (auto _ : state) forPieces(receive);
-  if (allocations - before > 100) state.SkipWithError("memory was taken while receiving");
+  if (stopCountingAllocations() > 100) state.SkipWithError("memory was taken while receiving");
 }
 BENCHMARK(Receive)->Name("1M socket messages cut, checked and dispatched")->Unit(benchmark::kMillisecond);
 

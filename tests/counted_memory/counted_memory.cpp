@@ -1,4 +1,4 @@
-#include "tests/app/counted_memory.h"
+#include "tests/counted_memory/counted_memory.h"
 
 #include <cstdlib>
 #include <new>
