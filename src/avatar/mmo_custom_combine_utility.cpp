@@ -64,6 +64,19 @@ void DrawPictures(std::span<const MMOCustomRendererCombineInfo> listPart, std::s
   list.draw(camera, engine::Lighting());
 }
 
+std::shared_ptr<RenderTarget> DrawAtlas(std::span<const MMOCustomRendererCombineInfo> listPart,
+                                        const PackedTextures& kPlaces) {
+  const auto drawn = engine::takeTarget(kPlaces.iWidth, kPlaces.iHeight, engine::Depth::No);
+  const auto atlas = engine::takeTarget(kPlaces.iWidth, kPlaces.iHeight, engine::Depth::No);
+  DrawPictures(listPart, kPlaces.arrRect, *drawn);
+  static Material dilate("MMO/Dilate");
+  dilate.setColor("_BackgroundColor", {0, 0, 0, 1});
+  engine::copyThrough(drawn.get(), atlas.get(), dilate);
+  engine::giveBack(drawn);
+  atlas->makeMipmaps();
+  return atlas;
+}
+
 int UVChannelOf(const Renderer& kRenderer) {
   const auto material = kRenderer.sharedMaterial();
   if (material == nullptr) return 0;
@@ -72,8 +85,8 @@ int UVChannelOf(const Renderer& kRenderer) {
 
 }  // namespace
 
-std::shared_ptr<Material> MMOCustomCombineUtility::BakeTextures(
-    std::span<const MMOCustomRendererCombineInfo> listInfo, std::shared_ptr<RenderTarget>& kAtlas) {
+std::shared_ptr<Material> MMOCustomCombineUtility::BakeTextures(std::span<const MMOCustomRendererCombineInfo> listInfo,
+                                                                std::shared_ptr<RenderTarget>& kAtlas) {
   std::vector<MMOCustomRendererCombineInfo> parts;
   for (const MMOCustomRendererCombineInfo& info : listInfo) {
     const std::shared_ptr<Mesh> mesh = SharedMeshOf(info.kRenderer.get());
@@ -84,17 +97,8 @@ std::shared_ptr<Material> MMOCustomCombineUtility::BakeTextures(
   std::vector<int> sizes;
   for (const MMOCustomRendererCombineInfo& part : parts) sizes.push_back(part.iTextureSize);
   const PackedTextures places = PackTextures(sizes);
-  kAtlas = nullptr;
-  if (places.iWidth == 0) return nullptr;
-
-  const auto drawn = engine::takeTarget(places.iWidth, places.iHeight, engine::Depth::No);
-  DrawPictures(parts, places.arrRect, *drawn);
-  static Material dilate("MMO/Dilate");
-  dilate.setColor("_BackgroundColor", {0, 0, 0, 1});
-  kAtlas = engine::takeTarget(places.iWidth, places.iHeight, engine::Depth::No);
-  engine::copyThrough(drawn.get(), kAtlas.get(), dilate);
-  engine::giveBack(drawn);
-  kAtlas->makeMipmaps();
+  kAtlas = places.iWidth > 0 ? DrawAtlas(parts, places) : nullptr;
+  if (kAtlas == nullptr) return nullptr;
 
   auto material = std::make_shared<Material>("MMO/Character/Combined");
   material->name = "PackedMaterial";

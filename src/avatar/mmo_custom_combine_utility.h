@@ -33,7 +33,7 @@ struct PackedTextures {
 // its own on one picture, and then the meshes are joined.
 class MMOCustomCombineUtility {
  public:
-  // Leads the parts' meshes to their places on the atlas; none, and nothing changed, where it has no room.
+  // Draws all parts on one atlas and leads their meshes there; none, and nothing changed, where it has no room.
   static std::shared_ptr<engine::Material> BakeTextures(std::span<const MMOCustomRendererCombineInfo> listInfo,
                                                         std::shared_ptr<engine::RenderTarget>& kAtlas);
   // Finds places for squares of these sizes, which come largest first.

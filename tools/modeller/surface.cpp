@@ -39,7 +39,7 @@ class SurfaceMaker {
   static constexpr Vec3 kFirstCorner{-0.8f, -0.3f, -0.8f}, kLastCorner{0.8f, 1.7f, 0.8f};  // of the space that is searched
   static constexpr int kBlock = 8;
   static constexpr int kRelaxations = 3;
-  static constexpr float kTolerance = 0.2f;  // of an edge, when corners are taken out again
+  static constexpr float kTolerance = 0.6f;  // of an edge, when corners are taken out again
   static constexpr float kLongest = 4;     // edges, so that the surface can still bend
 
   struct Hash {
