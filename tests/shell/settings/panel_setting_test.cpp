@@ -17,7 +17,6 @@
 #include "shell/settings/set_from_back_buffer_color.h"
 #include "shell/settings/setting_hooks.h"
 #include "shell/tables/data_manager.h"
-#include "shell/tables/string_manager.h"
 #include "tests/robot/robot.h"
 #include "ui/lobby_hooks.h"
 #include "ui/window_manager.h"
@@ -50,8 +49,6 @@ class PanelSettingTest : public testing::Test {
                                                                    .sound = false,
                                                                    .clock = engine::Clock::Source::Manual});
     player = std::make_unique<robot::Robot>(*application, folder ? folder : "");
-    StringManager::InitManager();
-    StoredOptions::LoadSetting();
     WindowHooks::Instance().GotoFirstScene = [this] { ++restarts; };
     play("wait Buttons/Setting\nrun 0.3");
   }

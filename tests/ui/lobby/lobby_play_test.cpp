@@ -5,6 +5,7 @@
 #include "engine/files/files.h"
 #include "foundation/object_pooling_manager.h"
 #include "foundation/sound/sound_manager.h"
+#include "shell/service_manager.h"
 #include "shell/tables/data_manager.h"
 #include "tests/robot/robot.h"
 #include "ui/top_menu.h"
@@ -34,6 +35,7 @@ TEST_F(LobbyPlayTest, EveryScreenOpensAndLeadsBack) {
   ASSERT_EQ(robot.play(*script), "");
   EXPECT_GT(halfIn, 0);
   EXPECT_LT(halfIn, sounds.GetBGMVolume());
+  EXPECT_TRUE(ServiceManager::Instance()->IsInitIAP()) << "the store opens before the shop does";
 
   // Every touch of the avatar takes its stars from the pool.
   for (int i = 0; i < 6; ++i) EXPECT_EQ(robot.play("tap Left/Avatar\nrun 1.5"), "");
