@@ -10,37 +10,39 @@ using enum client::Protocol;
 
 class CardBattleTest : public testing::Test {
  protected:
-  std::unique_ptr<Guest> seek(std::int64_t idx) {
+  static std::unique_ptr<Guest> seek(const RunningServer& server, std::int64_t idx) {
     auto guest = std::make_unique<Guest>(server->cardBattlePort());
     guest->send(PVP_CONNECT_REQ, MatchUser{idx, 100, {1, 2, 3, 4, 5, 6}});
     return guest;
   }
+  // Ann is the one whom the server heard first: she begins.
   void pair() {
-    ann = seek(1);
-    server.look([] {});  // so that she is the first
-    ben = seek(2);
+    ann = seek(server, 1);
+    ben = seek(server, 2);
     match = ann->expect<MatchFound>(PVP_MATCH_ACK);
+    bensMatch = ben->expect<MatchFound>(PVP_MATCH_ACK);
     ASSERT_EQ(match.userCount, 2);
+    if (match.users[0].idx == 2) std::swap(ann, ben);
   }
+  std::int64_t bensIdx() const { return match.users[1].idx; }
   void comeBack() {
     ben = std::make_unique<Guest>(server->cardBattlePort());
-    ben->send(PVP_RECONNECT_REQ, MatchReconnect{2, match.room});
+    ben->send(PVP_RECONNECT_REQ, MatchReconnect{bensIdx(), match.room});
   }
 
   PlayerList players;
-  RunningServer server{players, {.lostPlace = 0.5, .partnerWait = 0.2, .returnWait = 0.2}};
+  RunningServer server{players, {.lostPlace = 0.5, .returnWait = 0.2}};
   std::unique_ptr<Guest> ann, ben;
-  MatchFound match;
+  MatchFound match, bensMatch;
 };
 
 TEST_F(CardBattleTest, BothHearTheSameInTheSameOrder) {
   server.order("seed 77");
   pair();
-  const auto same = ben->expect<MatchFound>(PVP_MATCH_ACK);
   EXPECT_EQ(match.seed, 77);
-  EXPECT_EQ(same.seed, 77);
-  EXPECT_EQ(same.users[0].idx, match.users[0].idx);
-  EXPECT_EQ(same.users[1].params, (ReadyParams{1, 2, 3, 4, 5, 6}));
+  EXPECT_EQ(bensMatch.seed, 77);
+  EXPECT_EQ(bensMatch.users[0].idx, match.users[0].idx);
+  EXPECT_EQ(bensMatch.users[1].params, (ReadyParams{1, 2, 3, 4, 5, 6}));
 
   ann->send(PVP_LOADING_COMPLETE_REQ, Nothing{});
   ben->send(PVP_LOADING_COMPLETE_REQ, Nothing{});
@@ -65,7 +67,8 @@ TEST_F(CardBattleTest, BothHearTheSameInTheSameOrder) {
 }
 
 TEST_F(CardBattleTest, WithoutAPartnerTheDeviceIsTheOpponent) {
-  EXPECT_EQ(seek(1)->expect<MatchFound>(PVP_MATCH_ACK).userCount, 0);
+  const RunningServer impatient{players, {.partnerWait = 0.2}};
+  EXPECT_EQ(seek(impatient, 1)->expect<MatchFound>(PVP_MATCH_ACK).userCount, 0);
 }
 
 TEST_F(CardBattleTest, APlayerWhoComesBackHearsWhatWasMissed) {
@@ -87,9 +90,9 @@ TEST_F(CardBattleTest, APlayerWhoComesBackHearsWhatWasMissed) {
 TEST_F(CardBattleTest, APlayerWhoStaysAwayHasLost) {
   pair();
   ben->close();
-  EXPECT_EQ(ann->expect<UserIdx>(PVP_USER_OUT_ACK).value, 2);
+  EXPECT_EQ(ann->expect<UserIdx>(PVP_USER_OUT_ACK).value, bensIdx());
   comeBack();
-  EXPECT_EQ(ben->expect<UserIdx>(PVP_USER_OUT_ACK).value, 2);
+  EXPECT_EQ(ben->expect<UserIdx>(PVP_USER_OUT_ACK).value, bensIdx());
 }
 
 }  // namespace
