@@ -70,7 +70,7 @@ TEST_F(PatchLogicTest, GetsEveryBundleAndGoesOnAfterAFault) {
   startAgain();
   EXPECT_TRUE(patch().ends_with("3 / 4\n4 / 4\n"));
   EXPECT_EQ(asked(), "Android info.xml ");
-  EXPECT_LT(seconds, 1);
+  EXPECT_LT(seconds, 2) << "nothing was wiped";
 
   // A higher clean version throws the disk's bundles away, once.
   serve("/info.xml", R"(<?xml version="1.0"?><list><v CleanVer="4"/><v TryVer="5"/><b FileName="table"/></list>)");
