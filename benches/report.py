@@ -17,6 +17,12 @@ def run(program, pattern):
     return json.loads(result.stdout)["benchmarks"] if result.stdout.strip() else []
 
 
+def plain(name):
+    """Without the settings that the library writes behind a name."""
+    parts = name.split("/")
+    return "/".join([parts[0]] + ["peer"] * ("peer" in parts))
+
+
 def duration(nanoseconds):
     for unit, size in (("s", 1e9), ("ms", 1e6), ("us", 1e3)):
         if nanoseconds >= size:
@@ -30,8 +36,8 @@ def main():
     print(f"{'benchmark':<58}{'time':>12}{'peer':>12}{'ratio':>8}")
     for program in sorted(path for path in folder.iterdir() if path.is_file()):
         rows = run(program, pattern)
-        times = {row["name"]: row["real_time"] * scale[row["time_unit"]] for row in rows}
-        memory = {row["name"]: f"{row['MB']:.1f} MB" for row in rows if "MB" in row}
+        times = {plain(row["name"]): row["real_time"] * scale[row["time_unit"]] for row in rows}
+        memory = {plain(row["name"]): f"{row['MB']:.1f} MB" for row in rows if "MB" in row}
         for name, time in times.items():
             if name.endswith("/peer"):
                 continue
