@@ -216,6 +216,7 @@ void Application::Parts::take(const engine::WindowEvent& event) {
   }
   if (event.type == From::FingerDown) input.setTouchDevice(!event.byMouse);
   if (event.type == From::Quit) world.quit();
+  if (event.type == From::Paused) input.releaseAll();
   if (event.type == From::Paused || event.type == From::Resumed) world.pause(event.type == From::Paused);
 }
 

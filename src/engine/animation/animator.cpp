@@ -8,6 +8,11 @@
 #include "engine/scene/description.h"
 
 namespace engine {
+namespace {
+
+constexpr float kVisibleWeight = 0.001f;
+
+}  // namespace
 
 void Animator::describe(Description& d) {
   d.field("controller", &Animator::controller_).field("clips", &Animator::clips);
@@ -235,9 +240,14 @@ void Animator::fade(Layer& layer, float seconds) {
   const float share = clamp01(layer.fadeTime / layer.fadeLength);
   for (Playing& old : layer.playing) old.weight = old.weightAtFade * (1 - share);
   layer.playing.back().weight = share;
-  if (share < 1) return;
-  for (std::size_t i = 0; i + 1 < layer.playing.size(); ++i) note(layer, *layer.playing[i].state, false);
-  layer.playing.erase(layer.playing.begin(), layer.playing.end() - 1);
+  // Who fades anew each frame never comes to the end of a fade: what no longer shows goes at once.
+  const auto last = layer.playing.end() - 1;
+  const auto gone = std::remove_if(layer.playing.begin(), last, [&](const Playing& old) {
+    if (old.weight > kVisibleWeight) return false;
+    note(layer, *old.state, false);
+    return true;
+  });
+  layer.playing.erase(gone, last);
 }
 
 void Animator::takeExit(Layer& layer) {

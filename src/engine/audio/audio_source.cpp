@@ -25,6 +25,7 @@ void AudioSource::onEnable() {
 
 void AudioSource::onDisable() {
   stop();
+  asleep_ = false;  // who is off isn't told when the application comes back
   Audio::of(world()).sources_.leave(*this);
 }
 
@@ -53,6 +54,7 @@ void AudioSource::play() {
   if (!clip_ || !activeAndEnabled()) return;
   silence();
   startedAt_ = state_ == State::Paused ? startedAt_ + now() - pausedAt_ : now();
+  if (asleep_) pausedAt_ = now();
   state_ = State::Playing;
   sound();
   Audio::of(world()).played.run(*this);

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <cstring>
 
+#include "engine/graphics/gpu_program.h"
 #include "engine/graphics/mesh.h"
 
 namespace engine {
@@ -28,7 +29,7 @@ PackedWeights packWeights(const BoneWeights& from) {
   int rest = 255, strongest = 0;
   for (int i = 0; i < 4; ++i) {
     const auto k = static_cast<std::size_t>(i);
-    to.bones[i] = from.bones[k];
+    to.bones[i] = std::min<std::uint16_t>(from.bones[k], kMaxBones - 1);  // the shader has no more
     to.weights[i] = static_cast<std::uint8_t>(std::clamp(std::lround(from.weights[k] * 255.0f), 0L, 255L));
     rest -= to.weights[i];
     if (to.weights[i] > to.weights[strongest]) strongest = i;

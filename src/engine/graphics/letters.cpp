@@ -89,6 +89,7 @@ Page& pageFor(int width, int height, ShelfPacker::Place& place) {
 // Copies a bitmap, whose rows run from the top, onto a page.
 DrawnLetter store(const FT_Bitmap& bitmap, int left, int top) {
   const int width = static_cast<int>(bitmap.width), height = static_cast<int>(bitmap.rows);
+  if (width + kGap > kPageSize || height + kGap > kPageSize) return {};  // some single signs hold a whole sentence
   ShelfPacker::Place place;
   Page& page = pageFor(width + kGap, height + kGap, place);
   for (int y = 0; y < height; ++y) {

@@ -78,6 +78,7 @@ std::vector<Solver::Touch> Solver::findTouches() {
     }
     if (!first) continue;
     const btCollisionObject &a = *manifold.getBody0(), &b = *manifold.getBody1();
+    if (!dispatcher.needsResponse(&a, &b)) continue;
     const std::pair pair(&a, &b);
     const bool began = std::find(touching_.begin(), touching_.end(), pair) == touching_.end();
     now.push_back(pair);

@@ -1,5 +1,7 @@
 #include "engine/physics/rigid_body.h"
 
+#include <algorithm>
+
 #include "engine/physics/physics.h"
 #include "engine/physics/solver.h"
 #include "engine/scene/description.h"
@@ -68,7 +70,7 @@ void RigidBody::addForce(Vec3 force, ForceMode mode) {
   if (!moving_) return;
   wakeUp();
   const bool massCounts = mode == ForceMode::Force || mode == ForceMode::Impulse;
-  const btVector3 change = toBullet(massCounts ? force / mass : force);
+  const btVector3 change = toBullet(massCounts ? force / std::max(mass, kLeastMass) : force);
   if (mode == ForceMode::Impulse || mode == ForceMode::VelocityChange) {
     moving_->body->setLinearVelocity(moving_->body->getLinearVelocity() + change);
   } else {

@@ -52,10 +52,16 @@ struct Solver::Dispatcher : btCollisionDispatcher {
   using btCollisionDispatcher::btCollisionDispatcher;
 
   bool needsCollision(const btCollisionObject* a, const btCollisionObject* b) override {
-    if (!btCollisionDispatcher::needsCollision(a, b)) return false;
-    return std::none_of(ignored.begin(), ignored.end(), [a, b](const auto& pair) {
-      return (consistsOf(*a, pair.first) && consistsOf(*b, pair.second)) ||
-             (consistsOf(*a, pair.second) && consistsOf(*b, pair.first));
+    return btCollisionDispatcher::needsCollision(a, b) && !ignores(*a, *b);
+  }
+  // Also for those that touched already when they were told.
+  bool needsResponse(const btCollisionObject* a, const btCollisionObject* b) override {
+    return btCollisionDispatcher::needsResponse(a, b) && !ignores(*a, *b);
+  }
+  bool ignores(const btCollisionObject& a, const btCollisionObject& b) const {
+    return std::any_of(ignored.begin(), ignored.end(), [&](const auto& pair) {
+      return (consistsOf(a, pair.first) && consistsOf(b, pair.second)) ||
+             (consistsOf(a, pair.second) && consistsOf(b, pair.first));
     });
   }
 
@@ -111,6 +117,7 @@ void Solver::remove(PlacedCollider& placed) {
   if (MovingBody* carrier = std::exchange(placed.carrier, nullptr)) {
     std::erase(carrier->colliders, &placed);
     rebuild(*carrier);
+    carrier->changed = true;  // the others' places may be out of date until the next step
   }
   if (placed.fixed) world_->removeCollisionObject(placed.fixed.get());
   placed.fixed.reset();
@@ -152,8 +159,10 @@ void Solver::take(PlacedCollider& placed) {
   placed.fixed->setWorldTransform(placed.pose);
   placed.fixed->forceActivationState(ISLAND_SLEEPING);
   if (placed.solved->isConcave()) {
+    auto* mesh = static_cast<btBvhTriangleMeshShape*>(placed.solved.get());
+    mesh->setTriangleInfoMap(nullptr);  // one from an earlier time goes now
     placed.edges = std::make_unique<btTriangleInfoMap>();
-    btGenerateInternalEdgeInfo(static_cast<btBvhTriangleMeshShape*>(placed.solved.get()), placed.edges.get());
+    btGenerateInternalEdgeInfo(mesh, placed.edges.get());
     placed.fixed->setCollisionFlags(placed.fixed->getCollisionFlags() | btCollisionObject::CF_CUSTOM_MATERIAL_CALLBACK);
   }
   takeSurface(*placed.fixed, *placed.collider);
@@ -225,7 +234,7 @@ void Solver::readObject(MovingBody& moving, Vec3 gravity, float seconds) {
   if (moving.changed) rebuild(moving);
   if (moving.mass != owner.mass) {
     moving.mass = owner.mass;
-    const float mass = std::max(owner.mass, 0.001f);
+    const float mass = std::max(owner.mass, kLeastMass);
     btVector3 inertia;
     if (moving.colliders.empty()) {
       inertia = btVector3(1, 1, 1) * (mass * kBareInertia);

@@ -12,6 +12,8 @@ namespace engine {
 
 class RigidBody;
 
+inline constexpr float kLeastMass = 0.001f;
+
 // A rigid body that forces and contacts move, with the colliders that it carries.
 struct MovingBody {
   RigidBody* owner = nullptr;

@@ -19,7 +19,7 @@ using Kind = RelayMessage::Kind;
 constexpr double kPingEvery = 1;
 constexpr double kLostAfter = 10;  // seconds of silence
 constexpr double kVainAfter = 60;  // the same before the connection stands
-constexpr int kObjectsOfMember = 1 << 16;
+constexpr unsigned kObjectsOfMember = 1 << 16;
 
 }  // namespace
 
@@ -211,20 +211,21 @@ void RelayClient::forgetRoom() {
 
 SceneObject* RelayClient::create(std::string_view templateName) {
   if (!inRoom()) return nullptr;
-  const int id = me_ * kObjectsOfMember + ++made_ % kObjectsOfMember;
+  const auto id = static_cast<int>(static_cast<unsigned>(me_) * kObjectsOfMember + ++made_ % kObjectsOfMember);
   send({.kind = Kind::MakeObject, .member = me_, .object = id, .name = std::string(templateName)});
   return makeObject(templateName, id, me_);
 }
 
 SceneObject* RelayClient::makeObject(std::string_view templateName, int id, int owner) {
   SceneObject* original = world_.templates().find(templateName);
-  if (!original) return nullptr;
+  // The other devices name it, too: they get nothing made that isn't meant for it.
+  if (!original || !original->get<RelayView>()) return nullptr;
   // Cloned asleep: its creation callbacks must know whose it is.
   const bool active = original->activeSelf();
   original->setActive(false);
   SceneObject* object = world_.clone(*original, Vec3(0), kNoRotation);
   original->setActive(active);
-  RelayView* view = object->getOrAdd<RelayView>();
+  RelayView* view = object->get<RelayView>();
   view->id_ = id;
   view->owner_ = owner;
   view->mine_ = owner == me_;

@@ -75,7 +75,8 @@ class RelayClient {
   int master() const { return master_; }
   bool isMaster() const { return inRoom() && master_ == me_; }
 
-  // From the world's template of that name, here at once and on the other devices soon. None outside a room.
+  // From the world's template of that name, here at once and on the other devices soon. None outside a room, and
+  // where the template has no view.
   SceneObject* create(std::string_view templateName);
 
   void update();

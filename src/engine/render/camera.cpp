@@ -108,7 +108,8 @@ Vec3 Camera::worldToViewport(Vec3 point) const {
 Vec3 Camera::viewportToWorld(Vec3 point) const {
   const Mat4 toClip = projection();
   const Vec4 ahead = toClip * Vec4(0, 0, point.z, 1);
-  const Vec4 clip(Vec2(point.x, point.y) * 2.0f - 1.0f, ahead.z / ahead.w, 1);
+  // Not divided by its depth, so that a point at depth 0 has a place, too: that of the eye.
+  const Vec4 clip((Vec2(point.x, point.y) * 2.0f - 1.0f) * ahead.w, ahead.z, ahead.w);
   const Vec4 world = glm::inverse(toClip * viewMatrix()) * clip;
   return Vec3(world) / world.w;
 }

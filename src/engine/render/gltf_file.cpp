@@ -71,7 +71,7 @@ bool GltfFile::open(std::string_view bytes, const ModelFiles& files) {
   const Json buffers = json()["buffers"];
   for (std::size_t i = 0; i < buffers.size(); ++i) {
     const Json uri = buffers[i]["uri"];
-    buffers_.push_back(uri.isText() ? external(uri.asText()) : std::string(rest));
+    buffers_.push_back(uri.isText() ? external(uri.asText()) : std::string(i == 0 ? rest : std::string_view()));
   }
   return true;
 }

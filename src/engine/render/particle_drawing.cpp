@@ -48,7 +48,9 @@ Color tintAt(const std::vector<ParticleTint>& tints, float life) {
 
 // The corner of the texture's picture that a particle of that age shows.
 Rect pictureAt(const ParticleSettings& s, float life) {
-  const int columns = std::max(s.sheetColumns, 1), rows = std::max(s.sheetRows, 1), count = columns * rows;
+  constexpr int kMost = 256;
+  const int columns = std::clamp(s.sheetColumns, 1, kMost), rows = std::clamp(s.sheetRows, 1, kMost);
+  const int count = columns * rows;
   const int number = std::min(static_cast<int>(life * static_cast<float>(count)), count - 1);
   const float width = 1.0f / static_cast<float>(columns), height = 1.0f / static_cast<float>(rows);
   return {static_cast<float>(number % columns) * width, 1 - static_cast<float>(number / columns + 1) * height, width,

@@ -23,7 +23,7 @@ void ParticleSystem::each(WithChildren children, Visit visit) {
 
 void ParticleSystem::play(WithChildren children) {
   each(children, [](ParticleSystem& s) {
-    if (s.activeAndEnabled()) s.simulation_.play(s.settings_);
+    if (s.activeAndEnabled()) s.begin();
   });
 }
 
@@ -42,6 +42,7 @@ void ParticleSystem::emit(int count) { simulation_.emit(count, settings_, place(
 
 void ParticleSystem::simulate(float seconds) {
   constexpr float kLongestStep = 1 / 30.0f;
+  begin();
   for (; seconds > 0; seconds -= kLongestStep) simulation_.step(std::min(seconds, kLongestStep), settings_, place());
 }
 
@@ -58,22 +59,32 @@ ParticlePlace ParticleSystem::place() const {
 
 void ParticleSystem::onEnable() {
   Renderer::onEnable();
-  if (settings_.playOnStart) simulation_.play(settings_);
+  if (settings_.playOnStart) begin();
 }
 
 void ParticleSystem::onDisable() {
   Renderer::onDisable();
   simulation_.stop();
   simulation_.clear();
+  unfinished_ = false;
 }
 
 void ParticleSystem::onLate() {
-  if (!simulation_.alive()) return;
-  simulation_.step(world().clock().deltaTime(), settings_, place());
-  if (!simulation_.alive()) finish();
+  if (simulation_.alive()) {
+    unfinished_ = true;
+    simulation_.step(world().clock().deltaTime(), settings_, place());
+  }
+  // Also where it was stopped while no particle lived.
+  if (unfinished_ && !simulation_.alive()) finish();
+}
+
+void ParticleSystem::begin() {
+  simulation_.play(settings_);
+  unfinished_ = true;
 }
 
 void ParticleSystem::finish() {
+  unfinished_ = false;
   if (settings_.end == ParticleEnd::Deactivate) object().setActive(false);
   if (settings_.end == ParticleEnd::Destroy) object().destroy();
 }

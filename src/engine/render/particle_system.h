@@ -24,7 +24,7 @@ class ParticleSystem : public Renderer {
   void stop(WithChildren children = WithChildren::Yes);  // living particles run out
   void stopAndClear(WithChildren children = WithChildren::Yes);
   void emit(int count);
-  void simulate(float seconds);  // at once
+  void simulate(float seconds);  // at once what playing for so long would show
 
   bool emitting() const { return simulation_.emitting(); }
   bool alive(WithChildren children = WithChildren::Yes) const;  // particles live or more will come
@@ -40,10 +40,12 @@ class ParticleSystem : public Renderer {
   template <class Visit>
   void each(WithChildren children, Visit visit);
   ParticlePlace place() const;
+  void begin();
   void finish();
 
   ParticleSettings settings_;
   ParticleSimulation simulation_;
+  bool unfinished_ = false;  // has begun and not yet come to its end
   std::vector<StreamVertex> vertices_;
   std::vector<std::uint32_t> indices_;
 };

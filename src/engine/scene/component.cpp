@@ -60,6 +60,12 @@ void Component::leaveLines() {
   }
 }
 
+void Component::endWork() {
+  stopAllRoutines();
+  if (created_ && !std::exchange(destroyed_, true)) onDestroy();
+  stopAllRoutines();  // the callback may have started one
+}
+
 void Component::destroy() { world().doomedComponents_.emplace_back(this); }
 
 RoutineHandle Component::run(Routine routine) {

@@ -67,6 +67,7 @@ class Component : public Tracked {
   void deactivate();
   void joinLines();
   void leaveLines();
+  void endWork();  // its last callback, once
 
   SceneObject* object_ = nullptr;
   const ClassInfo* class_ = nullptr;
@@ -76,6 +77,7 @@ class Component : public Tracked {
   std::array<std::uint32_t, kLineCount> places_{};
   bool enabled_ = true;
   bool created_ = false;
+  bool destroyed_ = false;  // has had its destruction callback
   bool active_ = false;
   bool started_ = false;
   bool startQueued_ = false;

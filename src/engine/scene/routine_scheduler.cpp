@@ -66,11 +66,11 @@ void RoutineScheduler::stop(RoutineTask& task) {
 }
 
 void RoutineScheduler::stopAllOf(Component& owner) {
-  RoutineTask* task = owner.firstRoutine_;
-  while (task) {
-    RoutineTask* next = task->nextOfOwner;
-    stop(*task);
-    task = next;
+  for (RoutineTask* task = owner.firstRoutine_; task; task = task->nextOfOwner) task->stopped = true;
+  for (RoutineTask* task = owner.firstRoutine_; task;) {
+    const bool ends = task->stopped && !task->running;
+    if (ends) finish(*task);
+    task = ends ? owner.firstRoutine_ : task->nextOfOwner;  // the end of one may end others
   }
 }
 

@@ -1,6 +1,7 @@
 #include "engine/scene/scene_object.h"
 
 #include <algorithm>
+#include <cmath>
 #include <glm/matrix.hpp>
 
 #include "engine/scene/binding.h"
@@ -103,7 +104,9 @@ void SceneObject::setParent(SceneObject* parent, Keep keep) {
                    parentScale.z != 0 ? scale.z / parentScale.z : scale.z});
     setPose(position, rotation);
   }
-  refreshActive();
+  // Who is moved by another's creation callback may not have had its own yet, and the old parent won't see to it.
+  const bool missed = telling_ == Telling::Due && (parent == nullptr || parent->telling_ == Telling::Done);
+  if (updateActive() || missed) runActivity(active_);
 }
 
 // --- activity ---
@@ -122,11 +125,13 @@ bool SceneObject::updateActive() {
   const bool now = activeSelf_ && !stored_ && alive() && (parent_ ? parent_->active_ : true);
   if (now == active_) return false;
   active_ = now;
+  telling_ = Telling::Due;
   for (const auto& child : children_) child->updateActive();
   return true;
 }
 
 void SceneObject::runActivity(bool now) {
+  telling_ = Telling::Now;
   // Callbacks may add components or children and switch this object: everything is looked at afresh.
   for (std::size_t i = 0; i < components_.size() && active_ == now; ++i) {
     Component& component = *components_[i];
@@ -137,7 +142,13 @@ void SceneObject::runActivity(bool now) {
       component.stopAllRoutines();
     }
   }
-  for (std::size_t i = 0; i < children_.size() && active_ == now; ++i) children_[i]->runActivity(now);
+  for (std::size_t i = 0; i < children_.size() && active_ == now;) {
+    const SceneObject* child = children_[i].get();
+    children_[i]->runActivity(now);
+    // Where its callbacks moved it or others away, the rest has moved up: nobody is told twice, so begin again.
+    i = i < children_.size() && children_[i].get() == child ? i + 1 : 0;
+  }
+  telling_ = Telling::Done;
 }
 
 // --- components ---
@@ -260,7 +271,11 @@ void SceneObject::setPose(Vec3 position, const Quat& rotation) {
   setRotation(rotation);
 }
 
-Vec3 SceneObject::toLocal(Vec3 worldPoint) const { return transformPoint(glm::inverse(matrix()), worldPoint); }
+Vec3 SceneObject::toLocal(Vec3 worldPoint) const {
+  const Vec3 local = transformPoint(glm::inverse(matrix()), worldPoint);
+  // Scaled to nothing, as windows are while they open, it has no inverse.
+  return std::isfinite(local.x + local.y + local.z) ? local : Vec3(0);
+}
 
 Vec3 SceneObject::directionToLocal(Vec3 direction) const { return glm::conjugate(rotation()) * direction; }
 

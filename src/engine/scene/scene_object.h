@@ -151,6 +151,8 @@ class SceneObject final : public Tracked {
   bool stored_ = false;  // a template's root: nothing below it ever becomes active
   bool persistent_ = false;
   bool destroying_ = false;
+  enum class Telling : std::uint8_t { Done, Due, Now };
+  Telling telling_ = Telling::Done;  // whether its components know of its activity
   std::uint8_t layer_ = 0;
   mutable std::uint32_t poseVersion_ = 0;
   PoseWatcher* watchers_ = nullptr;

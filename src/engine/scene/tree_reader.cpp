@@ -18,6 +18,7 @@ class TreeReader {
   // First the whole tree, then the fields, because these may refer to any place in it.
   void read(SceneObject& root, Json json) {
     readObject(root, json);
+    std::erase_if(pending_, [](const Pending& pending) { return !pending.component; });
     for (const Pending& pending : pending_) readFields(pending);
     for (const Pending& pending : pending_) bindChildren(*pending.component);
   }
@@ -36,7 +37,7 @@ class TreeReader {
 
  private:
   struct Pending {
-    Component* component;
+    Ref<Component> component;  // none where a later include replaced it
     Json fields;
   };
 

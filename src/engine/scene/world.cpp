@@ -140,8 +140,9 @@ void World::runStarts() {
   while (!queue.empty()) {
     std::vector<Ref<Component>> round = std::move(queue);
     queue.clear();
+    std::erase(round, nullptr);  // the dead have no order
     std::stable_sort(round.begin(), round.end(), [](const Ref<Component>& a, const Ref<Component>& b) {
-      return a && b && a->class_->startOrder < b->class_->startOrder;
+      return a->class_->startOrder < b->class_->startOrder;
     });
     for (const Ref<Component>& component : round) {
       if (!component) continue;
@@ -192,8 +193,7 @@ void World::destroyLater(SceneObject& object, float seconds) {
 
 void World::destroyComponent(Component& component) {
   component.deactivate();
-  component.stopAllRoutines();
-  if (component.created_) component.onDestroy();
+  component.endWork();
   component.endLife();
   auto& components = component.object_->components_;
   const auto place =
@@ -214,9 +214,7 @@ void World::destroyTree(SceneObject& object) {
   std::vector<Ref<Component>> dying;
   for (Component* component : object.allBelow<Component>(Include::Inactive)) dying.emplace_back(component);
   for (const Ref<Component>& component : dying) {
-    if (!component) continue;
-    component->stopAllRoutines();
-    if (component->created_) component->onDestroy();
+    if (component) component->endWork();
   }
   dyingTrees.pop_back();
   // References read as none only now: destruction callbacks may still look at each other.

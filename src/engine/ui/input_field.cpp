@@ -62,8 +62,14 @@ void InputField::onCreate() {
   refresh();
 }
 
+// What is switched off isn't told that it has lost the selection. Its window closes, so nothing is submitted.
 void InputField::onDisable() {
-  if (selected_) setSelected(false);
+  if (!selected_) return;
+  selected_ = allMarked_ = false;
+  Input::current().wantText(false);
+  if (cursorMark_) cursorMark_->setActive(false);
+  EventSystem& events = EventSystem::current();
+  if (events.selected() == &object()) events.select(nullptr);
 }
 
 void InputField::setText(std::string_view text, Notice notice) { change(std::string(text), text.size(), notice); }

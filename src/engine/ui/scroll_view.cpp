@@ -217,6 +217,12 @@ void ScrollView::onLate() {
   if (!moving()) updateBars();
 }
 
+// The end of a drag isn't heard then.
+void ScrollView::onDisable() {
+  dragged_ = false;
+  momentum_ = Vec2(0);
+}
+
 // A finger holds a thrown list: it ends soon, and comes back if it was beyond its limits.
 void ScrollView::onPressBelow(const Pointer&) { momentum_ *= 0.01f; }
 

@@ -51,6 +51,7 @@ class ScrollView : public Component, public PointerHandler {
   void onStart() override;
   void onFrame() override;
   void onLate() override;
+  void onDisable() override;
 
   void onPress(const Pointer& pointer) override { onPressBelow(pointer); }
   void onPressBelow(const Pointer& pointer) override;

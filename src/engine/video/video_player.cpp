@@ -68,13 +68,24 @@ void VideoPlayer::begin() {
 
 void VideoPlayer::stop() {
   playing_ = false;
+  pausedAt_.reset();
   reader_.reset();
   shown_.reset();
   if (sound_) sound_->stop();
 }
 
+// The pictures wait with their sound.
+void VideoPlayer::onPause(bool paused) {
+  const double now = world().clock().preciseRealTime();
+  if (paused) {
+    if (playing_ && !pausedAt_) pausedAt_ = now;
+  } else if (pausedAt_) {
+    startedAt_ += now - *std::exchange(pausedAt_, std::nullopt);
+  }
+}
+
 void VideoPlayer::onFrame() {
-  if (!playing_) return;
+  if (!playing_ || pausedAt_) return;
   if (!reader_) return end();  // nothing to show
   if (showPictures(world().clock().preciseRealTime() - startedAt_)) return;
   if (loop) {

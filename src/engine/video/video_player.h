@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -42,6 +43,7 @@ class VideoPlayer : public Component {
   void onEnable() override;
   void onDisable() override;
   void onFrame() override;
+  void onPause(bool paused) override;
 
   void play();
   void stop();
@@ -60,6 +62,7 @@ class VideoPlayer : public Component {
   Image picture_;
   Ref<AudioSource> sound_;
   double startedAt_ = 0;
+  std::optional<double> pausedAt_;  // while the application is in the background
   bool playing_ = false;
   bool pictureWaits_ = false;
 };

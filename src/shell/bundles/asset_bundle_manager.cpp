@@ -1,5 +1,7 @@
 #include "shell/bundles/asset_bundle_manager.h"
 
+#include <optional>
+#include <string>
 #include <utility>
 
 #include "engine/core/log.h"
@@ -12,9 +14,10 @@ namespace client {
 void AssetBundleManager::LoadAssetBundle(const std::string& strBundle) {
   if (!m_AssetBundleManifest || IsLoaded(strBundle) || m_DownloadingWWWs.contains(strBundle)) return;
   const std::string* hash = m_AssetBundleManifest->FindHash(strBundle);
+  std::optional<std::string> kept = hash != nullptr ? engine::readFile(BundleCache::PathOf(*hash)) : std::nullopt;
   engine::ZipArchive archive;
-  if (hash != nullptr && engine::fileExists(BundleCache::PathOf(*hash)) &&
-      archive.openFile(BundleCache::PathOf(*hash))) {
+  // What a failing disk has changed comes anew.
+  if (kept && engine::contentHash(*kept) == *hash && archive.openBytes(std::move(*kept))) {
     m_LoadedAssetBundles.emplace(strBundle, std::move(archive));
     return;
   }

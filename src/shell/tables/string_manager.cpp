@@ -11,6 +11,12 @@
 #include "shell/tables/game_data_util.h"
 
 namespace client {
+namespace {
+
+// All parts together. Each letter takes many times its size in the filter.
+constexpr std::size_t kLargestWordList = 4u << 20;
+
+}  // namespace
 
 StringTable StringManager::ms_dicStrings;
 SlangFilter StringManager::ms_kSLangFilter;
@@ -72,8 +78,13 @@ void StringManager::InitSLangFilter(std::string strZip) {
   }
   std::string words;
   for (int i = 1;; ++i) {
-    const auto part = archive.read(engine::fill(ms_strSLangFileName, {std::to_string(i)}));
-    if (!part) break;
+    const std::string name = engine::fill(ms_strSLangFileName, {std::to_string(i)});
+    if (!archive.has(name)) break;
+    const auto part = archive.read(name, kLargestWordList - words.size());
+    if (!part) {
+      engine::logWarning("Word list: " + name + " is damaged or too long");
+      break;
+    }
     words += *part;
   }
   ms_kSLangFilter.Add(words);

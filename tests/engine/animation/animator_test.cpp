@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "engine/animation/clip_reader.h"
 #include "engine/core/log.h"
 #include "engine/scene/world.h"
@@ -77,6 +79,14 @@ TEST_F(AnimatorTest, FadesOverSecondsAndBackToRest) {
   EXPECT_NEAR(leg->localEuler().x, 45, 0.5f) << "a quarter of a second: the walk is one second long";
   run(0.125f);
   EXPECT_NEAR(leg->localEuler().x, 0, 0.01f) << "a clip that doesn't move the leg lets it go back";
+}
+
+TEST_F(AnimatorTest, AFadeBegunAnewEachFrameDropsWhatNoLongerShows) {
+  for (int i = 0; i < 40; ++i) {
+    animator->crossFade("Walk", 0.5f);
+    run(0.125f);
+  }
+  EXPECT_GT(std::count(told.begin(), told.end(), '-'), 10);
 }
 
 TEST_F(AnimatorTest, ActionsRunIntoTheirEnd) {

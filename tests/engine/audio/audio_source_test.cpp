@@ -82,6 +82,20 @@ TEST_F(AudioSourceTest, PausedSoundsGoOnWhereTheyWere) {
   EXPECT_FLOAT_EQ(source->time(), 0.5f) << "the background doesn't count";
   source->play();
   EXPECT_EQ(source->time(), 0) << "playing again cuts";
+
+  world.pause(true);
+  run(3);
+  source->play();
+  world.pause(false);
+  run(0.5f);
+  EXPECT_FLOAT_EQ(source->time(), 0.5f) << "started in the background";
+  world.pause(true);
+  source->object().setActive(false);
+  world.pause(false);
+  source->object().setActive(true);
+  source->play();
+  run(0.5f);
+  EXPECT_FLOAT_EQ(source->time(), 0.5f) << "switched off in the background";
 }
 
 TEST_F(AudioSourceTest, DistanceAndListener) {

@@ -150,6 +150,11 @@ TEST_F(BodyTest, IgnoredPairsAndTriggersLetPass) {
   EXPECT_LT(ghost->object().position().y, -3);
   EXPECT_GT(solid->object().position().y, 0.4f);
   EXPECT_TRUE(physics.raycast({{0, 2, 0}, {0, -1, 0}}, 3)) << "rays still find the floor";
+  auto* listener = solid->object().add<Listener>();
+  physics.ignoreContacts(*solid->object().get<Collider>(), *floor);
+  run(1);
+  EXPECT_LT(solid->object().position().y, -3) << "also one that lay on it";
+  EXPECT_TRUE(listener->contacts.empty());
 }
 
 TEST_F(BodyTest, SwitchingPartsWhileItRuns) {
@@ -173,6 +178,29 @@ TEST_F(BodyTest, SwitchingPartsWhileItRuns) {
   EXPECT_LT(ball->object().position().y, height);
   ball->object().destroyNow();
   run(0.1f);
+}
+
+TEST_F(BodyTest, AMeshBecomesSolidAgain) {
+  MeshCollider* floor = ground();
+  RigidBody* ball = body<SphereCollider>({0, 0.5f, 0});
+  run(0.1f);
+  floor->trigger = true;
+  world.step(0.02f, 1);
+  floor->trigger = false;
+  ball->object().setPosition({0.3f, 2, 0.3f});
+  run(2);
+  EXPECT_NEAR(ball->object().position().y, 0.5f, 0.01f);
+}
+
+TEST_F(BodyTest, PartsStayInPlaceWhenOneGoesDuringAMove) {
+  ground();
+  RigidBody* cart = body<BoxCollider>({0, 0.5f, 0});
+  auto* flag = cart->object().add<SphereCollider>();
+  run(0.1f);
+  cart->object().setPosition({5, 3, 0});
+  flag->setEnabled(false);
+  run(3);
+  EXPECT_NEAR(cart->object().position().y, 0.5f, 0.05f);
 }
 
 TEST_F(BodyTest, AChainSwingsFromAMovedRod) {

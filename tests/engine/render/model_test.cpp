@@ -86,6 +86,16 @@ TEST(Model, RefusesBrokenFiles) {
     EXPECT_FALSE(fault.empty()) << c.to;
     EXPECT_NE(fault.find(c.fault), std::string::npos) << fault;
   }
+  // What lies behind the text is the first buffer; a long list of others mustn't copy it.
+  const std::string text = R"json({"meshes": [{"primitives": [{"attributes": {"POSITION": 0}}]}],
+    "accessors": [{"bufferView": 0, "componentType": 5126, "count": 1}],
+    "bufferViews": [{"buffer": 1, "byteLength": 12}], "buffers": [{}, {}]})json";
+  std::string file = "glTF";
+  append<std::uint32_t>(file, {2, 0, static_cast<std::uint32_t>(text.size()), 0x4E4F534A});
+  file += text;
+  append<std::uint32_t>(file, {12, 0x004E4942, 0, 0, 0});
+  Model other;
+  EXPECT_EQ(readModel(file, {}, other), "a buffer view beyond its buffer");
   // Whatever the damage is, it ends in a model or a reason.
   Random random(3);
   const std::string whole = sample();

@@ -67,6 +67,23 @@ TEST_F(ParticleTest, VanishesWithItsObjectAndPlaysAgain) {
   EXPECT_EQ(system.particleCount(), 5);
   run(2.1f);
   EXPECT_FALSE(system.object().activeSelf());
+
+  system.object().setActive(true);
+  system.stopAndClear();
+  run(0.05f);
+  EXPECT_FALSE(system.object().activeSelf()) << "stopped without a particle it has ended, too";
+}
+
+TEST_F(ParticleTest, AdvancedAtOnceItShowsWhatPlayingWould) {
+  settings.loop = true;
+  settings.rate = 10;
+  settings.startLifetime = 9;
+  system.stopAndClear();
+  system.simulate(1);
+  system.play();
+  EXPECT_NEAR(system.particleCount(), 10, 1);
+  run(1);
+  EXPECT_NEAR(system.particleCount(), 20, 1);
 }
 
 TEST_F(ParticleTest, MovesInTheSpaceThatWasChosen) {

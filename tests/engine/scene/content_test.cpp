@@ -98,6 +98,10 @@ TEST_F(ContentTest, AnIncludedTemplateIsChangedInPlace) {
 
   texts["longer"] = R"({"include": "window", "children": [{"name": "More"}]})";
   EXPECT_TRUE(world.clone(*world.templates().find("longer"))->get<Window>()->more) << "an added child is found, too";
+
+  texts["twice"] = R"({"include": "window", "children": [{"name": "title", "Label": {"text": "lost"}},
+    {"name": "title", "include": "window"}]})";
+  EXPECT_TRUE(world.clone(*world.templates().find("twice"))->find<Window>("title")) << "the later include counts";
 }
 
 TEST_F(ContentTest, SceneObjectsFindEachOtherWhenTheyAreCreated) {

@@ -72,6 +72,42 @@ TEST_F(FrameTest, CreationMaySwitchItsOwnObjectOff) {
   EXPECT_EQ(Journal::take(), "panel enable, child create, child enable");
 }
 
+struct MovesToHud : Recorder {
+  void onCreate() override {
+    SceneObject* moved = object().childCount() > 0 ? object().child(0) : &object();
+    moved->setParent(world().findObject("hud"));
+    Recorder::onCreate();
+  }
+};
+
+TEST_F(FrameTest, WhoIsMovedDuringCreationAndItsSiblingsAreCreatedOnce) {
+  world.create("hud");
+  SceneObject* window = world.create("window");
+  window->setActive(false);
+  window->add<MovesToHud>();
+  world.create("one", window)->add<Recorder>();
+  world.create("two", window)->add<MovesToHud>();
+  world.create("three", window)->add<Recorder>();
+  window->setActive(true);
+  EXPECT_EQ(Journal::take(),
+            "one create, one enable, window create, window enable, two create, two enable, three create, three enable");
+}
+
+struct StartsFirst : Recorder {
+  static constexpr int kStartOrder = -1;
+};
+
+TEST_F(FrameTest, StartOrderHoldsAlsoWhereSomebodyDiedBeforeItsStart) {
+  world.create("a")->add<Recorder>();
+  SceneObject* dead = world.create("dead");
+  dead->add<Recorder>();
+  world.create("first")->add<StartsFirst>();
+  dead->destroyNow();
+  Journal::take();
+  world.step(0.1f, 0);
+  EXPECT_TRUE(Journal::take().starts_with("first start, a start"));
+}
+
 TEST_F(FrameTest, DestructionWaitsForTheEndOfTheFrame) {
   SceneObject* object = world.create("a");
   const Ref<Recorder> recorder = object->add<Recorder>();
@@ -130,6 +166,26 @@ TEST_F(FrameTest, DestructionCallbacksMayDestroyWhatIsAround) {
   EXPECT_EQ(parent->childCount(), 0);
   step();
   EXPECT_EQ(world.roots().size(), 0u);
+}
+
+struct KillsItsNeighbour : Recorder {
+  Routine goOn() { co_await nextFrame(); }
+  void onDestroy() override {
+    run(goOn());
+    if (object().parent()) object().parent()->child(0)->destroyNow();
+  }
+};
+
+TEST_F(FrameTest, DestructionIsToldOnceAndLeavesNoRoutine) {
+  SceneObject* parent = world.create("parent");
+  world.create("one", parent)->add<Recorder>();
+  world.create("two", parent)->add<KillsItsNeighbour>();
+  world.create("alone")->add<KillsItsNeighbour>()->destroy();
+  Journal::take();
+  parent->destroyNow();
+  EXPECT_EQ(Journal::take(), "one disable, two disable, one destroy");
+  step();
+  step();
 }
 
 struct Breeder : Component {

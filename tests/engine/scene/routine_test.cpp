@@ -107,6 +107,29 @@ TEST_F(RoutineTest, EndsWithItsObjectsActivity) {
   EXPECT_EQ(after(2), "");
 }
 
+TEST_F(RoutineTest, CleaningUpMayStopAndStartOthersWhileAllAreStopped) {
+  struct Cleaner : Worker {
+    RoutineHandle other;
+    struct Guard {
+      Cleaner& owner;
+      ~Guard() {
+        owner.other.stop();
+        owner.run(owner.frames('n', 1));
+      }
+    };
+    Routine guarded() {
+      const Guard guard{*this};
+      co_await nextFrame();
+    }
+  };
+  auto& cleaner = *world.create("cleaner")->add<Cleaner>();
+  cleaner.other = cleaner.run(cleaner.frames('o', 9));
+  cleaner.run(cleaner.guarded());
+  cleaner.stopAllRoutines();
+  after(3);
+  EXPECT_EQ(cleaner.log, "on.");
+}
+
 TEST_F(RoutineTest, WhoStopsItselfGoesOnToItsNextWait) {
   struct Starter : Worker {
     RoutineHandle own;

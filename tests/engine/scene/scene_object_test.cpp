@@ -24,6 +24,9 @@ TEST_F(SceneObjectTest, PosesFollowTheParent) {
   child->setPosition({0, 5, 0});
   expectNear(child->position(), {0, 5, 0});
   expectNear(child->toLocal(child->toWorld({1, 2, 3})), {1, 2, 3});
+  parent->setLocalScale(Vec3(0));
+  child->setPosition({0, 5, 0});
+  expectNear(child->localPosition(), {0, 0, 0});
 }
 
 TEST_F(SceneObjectTest, ANewParentKeepsTheWorldPoseOrTheLocalValues) {

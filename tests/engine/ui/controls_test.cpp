@@ -137,6 +137,11 @@ TEST_F(ControlsTest, TypedTextIsEditedAndSubmittedOnce) {
   type("new");
   tap({0, 200});
   EXPECT_EQ(take(), "new ! ") << "touching elsewhere submits";
+  field->setSelected(true);
+  object->setActive(false);
+  EXPECT_EQ(take(), "") << "a window that closes doesn't";
+  EXPECT_FALSE(field->selected());
+  EXPECT_FALSE(input.textWanted());
 }
 
 TEST_F(ControlsTest, LongInputShowsItsEndAndPasswordsOnlyDots) {

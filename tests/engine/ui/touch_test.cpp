@@ -105,6 +105,13 @@ TEST_F(TouchTest, ADragInAListScrollsAndClicksNothing) {
   for (int i = 0; i < 100; ++i) step();
   EXPECT_NEAR(list->localPosition().y, 400, 1);
   EXPECT_NEAR(list->get<ScrollView>()->place().y, 1, 0.01f);
+  // Its window closes under the finger.
+  press({0, 0});
+  moveTo({0, -50});
+  list->setActive(false);
+  release({0, -50});
+  list->setActive(true);
+  EXPECT_FALSE(list->get<ScrollView>()->moving());
 }
 
 TEST_F(TouchTest, SwitchingTheDispatcherOffEndsAllTouches) {

@@ -70,6 +70,17 @@ TEST_F(VideoTest, LoopsWithItsSound) {
   run(10);
   EXPECT_EQ(ends, 0);
   EXPECT_TRUE(player->object().get<AudioSource>()->playing());
+  player->loop = false;
+  player->play();
+  run(2);
+  world.pause(true);
+  run(10);
+  world.pause(false);
+  run(1);
+  EXPECT_EQ(ends, 0) << "the background doesn't count";
+  run(3);
+  EXPECT_EQ(ends, 1);
+  player->play();
   player->object().setActive(false);
   EXPECT_FALSE(player->playing());
 }

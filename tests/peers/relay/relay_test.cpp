@@ -157,6 +157,14 @@ TEST_F(RelayTest, ObjectsAndCallsReachTheCopies) {
   run();
   EXPECT_EQ(anna.heard(), "");
   EXPECT_TRUE(log.contains("Say") && log.contains("Sing"));
+
+  for (Device* device : {&anna, &ben}) {
+    SceneObject* window = device->world.createStored("Window");
+    device->world.templates().add("Window", *window);
+  }
+  EXPECT_EQ(anna.client.create("Window"), nullptr);
+  run();
+  EXPECT_EQ(ben.world.findObject("Window"), nullptr) << "others can't open what isn't networked";
 }
 
 TEST_F(RelayTest, LatecomersGetWhatWasKept) {

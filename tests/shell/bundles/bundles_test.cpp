@@ -73,6 +73,18 @@ TEST_F(BundlesTest, DamagedBundlesAreRefusedUntilTheyComeWhole) {
   serve(std::string(kFolder) + "strings", whole);
   EXPECT_EQ(load("strings"), "");
   EXPECT_EQ(read("strings/UI.xml"), "text");
+
+  // A disk can fail, too.
+  const std::string folder = folders.cache() + "/bundles/";
+  const std::vector<std::string> kept = engine::listFiles(folder);
+  ASSERT_EQ(kept.size(), 1u);
+  std::string changed = whole;
+  changed[45] ^= 1;
+  ASSERT_TRUE(engine::writeFile(folder + kept[0], changed));
+  startAgain();
+  ASSERT_TRUE(initialize());
+  EXPECT_EQ(load("strings"), "");
+  EXPECT_EQ(read("strings/UI.xml"), "text");
 }
 
 TEST_F(BundlesTest, TheListIsAskedForUntilItComes) {

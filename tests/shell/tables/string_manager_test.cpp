@@ -100,6 +100,10 @@ TEST_F(StringManagerTest, TheWordListIsOneTextInParts) {
   EXPECT_TRUE(StringManager::HasSLangWords("e v i l"));
   EXPECT_FALSE(StringManager::HasSLangWords("ok"));
   EXPECT_EQ(StringManager::ReplaceSLangWord("not BAD"), "not ***");
+  StringManager::InitSLangFilter(
+      *engine::writeZip({{"SLang1.txt", "worse|"}, {"SLang2.txt", "late|" + std::string(5 << 20, '|')}}));
+  EXPECT_TRUE(StringManager::HasSLangWords("worse"));
+  EXPECT_FALSE(StringManager::HasSLangWords("late")) << "a part too long for any list";
 }
 
 TEST_F(StringManagerTest, KeepsTheFirstLineFeeds) {
