@@ -1,9 +1,12 @@
 #include "app/play/play_servers.h"
 
+#include <cstdlib>
+
 #include "app/launch_options.h"
 #include "engine/core/log.h"
 #include "engine/files/files.h"
 #include "engine/files/folders.h"
+#include "net/web/url_define.h"
 #include "peers/server/local_servers.h"
 
 namespace client {
@@ -23,6 +26,7 @@ bool allTaken(const LocalServers::Ports& open) {
 }  // namespace
 
 PlayServers::PlayServers(const LaunchOptions& options, const std::string& content) {
+  if (const char* key = std::getenv("VILLAGE_CIPHER_KEY")) URLDefine::g_strKey = key;
   if (!options.server.empty()) {
     host_ = options.server.substr(0, options.server.find(':'));
     serverInfo_ = infoFolder(options.server);
@@ -39,7 +43,7 @@ PlayServers::~PlayServers() = default;
 bool PlayServers::startHere(const std::string& content) {
   const std::string folder = engine::Folders().data();
   engine::createFolder(folder);
-  LocalServers::Setup setup{.content = content, .file = folder + "/accounts.db"};
+  LocalServers::Setup setup{.content = content, .file = folder + "/accounts.db", .cipherKey = URLDefine::g_strKey};
   own_ = std::make_unique<LocalServers>(setup);
   if (!own_->hasStore()) {
     engine::logError("Without " + setup.file + " new accounts are kept until the end only");
