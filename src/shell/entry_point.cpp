@@ -67,7 +67,7 @@ void EntryPoint::StartCheck() {
   WindowManager* windows = WindowManager::Instance();
   if (windows == nullptr) return;
   if (ServerInfo::ms_iVersionCheck == kTooOld) {
-    windows->OpenDialogPopup(ePopupType::Popup_OK, string_id::UpdateRequired, OpenUpdatePage);
+    windows->OpenDialogPopup(ePopupType::Popup_OK, string_id::UpdateNeeded, OpenUpdatePage);
   } else if (ServerInfo::ms_iVersionCheck == kNewerExists) {
     windows->OpenDialogPopup(ePopupType::Popup_Yesno, string_id::UpdateOffered, OpenUpdatePage, GoLogoScene,
                              string_id::UpdateNow);

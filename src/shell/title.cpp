@@ -144,7 +144,7 @@ void Title::LoginSuccess(bool bNew) { run(CoGoToScene(bNew ? "CharacterCreation"
 void Title::LoginFail(int iResult) {
   constexpr int kOtherAccount = 100;
   if (iResult == kOtherAccount) return TellPlayer(string_id::AccountHasAvatar, Later(&Title::SocialLogin));
-  TellPlayer(string_id::LoginFailed, Later(&Title::ShowButtons));
+  TellPlayer(string_id::GameLoginFailed, Later(&Title::ShowButtons));
 }
 
 // --- a guest who signs in ---

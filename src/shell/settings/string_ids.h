@@ -2,11 +2,11 @@
 
 #include <cstdint>
 
+#include "ui/windows/string_ids.h"
+
 // The texts of the settings.
 namespace client::string_id {
 
-inline constexpr std::int64_t Ok = 20100001;
-inline constexpr std::int64_t Cancel = 20100002;
 inline constexpr std::int64_t Settings = 20100006;
 inline constexpr std::int64_t PersonalPolicy = 20100007;
 inline constexpr std::int64_t SignIn = 20100008;
