@@ -6,12 +6,12 @@
 #include <fstream>
 
 #include "avatar/mmo_custom_actor.h"
-#include "avatar/record/mmo_custom_utility.h"
-#include "avatar/record/mmo_resource_table_manager.h"
 #include "engine/animation/animator.h"
 #include "engine/graphics/gl.h"
 #include "engine/graphics/window.h"
 #include "engine/render/camera.h"
+#include "records/mmo_custom_utility.h"
+#include "records/mmo_resource_table_manager.h"
 #include "tools/avatar_studio/avatar_studio.h"
 
 using namespace client;
@@ -85,9 +85,21 @@ void dressCrowd(benchmark::State& state, double Frames::*measured) {
 void dressCrowdInAll(benchmark::State& state) { dressCrowd(state, &Frames::total); }
 void dressCrowdFrame(benchmark::State& state) { dressCrowd(state, &Frames::longest); }
 void dressCrowdWork(benchmark::State& state) { dressCrowd(state, &Frames::work); }
-BENCHMARK(dressCrowdInAll)->Name("50 avatars dressed and combined")->UseManualTime()->Iterations(3)->Unit(benchmark::kMillisecond);
-BENCHMARK(dressCrowdFrame)->Name("50 avatars: longest frame")->UseManualTime()->Iterations(3)->Unit(benchmark::kMillisecond);
-BENCHMARK(dressCrowdWork)->Name("50 avatars: main thread's work in it")->UseManualTime()->Iterations(3)->Unit(benchmark::kMillisecond);
+BENCHMARK(dressCrowdInAll)
+    ->Name("50 avatars dressed and combined")
+    ->UseManualTime()
+    ->Iterations(3)
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK(dressCrowdFrame)
+    ->Name("50 avatars: longest frame")
+    ->UseManualTime()
+    ->Iterations(3)
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK(dressCrowdWork)
+    ->Name("50 avatars: main thread's work in it")
+    ->UseManualTime()
+    ->Iterations(3)
+    ->Unit(benchmark::kMillisecond);
 
 // --- frames ---
 

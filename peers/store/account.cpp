@@ -4,7 +4,7 @@
 
 #include "peers/store/mails.h"
 #include "peers/store/store.h"
-#include "shell/tables/data_rows.h"
+#include "tables/data_rows.h"
 
 namespace peers {
 namespace {

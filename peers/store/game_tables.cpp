@@ -8,7 +8,7 @@
 #include "engine/data/xml.h"
 #include "engine/data/zip.h"
 #include "engine/files/files.h"
-#include "shell/tables/data_table_file.h"
+#include "tables/data_table_file.h"
 
 namespace peers {
 namespace {

@@ -8,8 +8,8 @@
 #include <string_view>
 #include <vector>
 
-#include "shell/tables/data_table.h"
-#include "shell/tables/game_info.h"
+#include "tables/data_table.h"
+#include "tables/game_info.h"
 
 namespace peers {
 

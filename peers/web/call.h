@@ -11,7 +11,7 @@
 #include "peers/store/store.h"
 #include "peers/web/json_rows.h"
 #include "peers/web/results.h"
-#include "shell/tables/data_rows.h"
+#include "tables/data_rows.h"
 
 namespace peers {
 

@@ -5,7 +5,7 @@
 #include <numeric>
 
 #include "peers/web/call.h"
-#include "shell/tables/data_rows.h"
+#include "tables/data_rows.h"
 
 namespace peers {
 namespace {

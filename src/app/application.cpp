@@ -1,12 +1,12 @@
 #include "app/application.h"
 
+#include "app/app_front.h"
 #include "app/client_content.h"
 #include "app/sample_figure.h"
 #include "app/sample_player.h"
 #include "avatar/classes.h"
 #include "avatar/creation/classes.h"
 #include "avatar/portrait/classes.h"
-#include "avatar/portrait/mmo_portrait_capture.h"
 #include "avatar/preview/classes.h"
 #include "avatar/viewer/classes.h"
 #include "engine/animation/animated.h"
@@ -44,14 +44,13 @@
 #include "net/socket/classes.h"
 #include "net/web/classes.h"
 #include "net/web/recv_global_data.h"
+#include "options/stored_options.h"
 #include "shell/classes.h"
-#include "shell/front_end.h"
 #include "shell/open_shell.h"
-#include "shell/options/stored_options.h"
 #include "shell/service_manager.h"
-#include "shell/tables/folder_table_source.h"
-#include "shell/tables/game_table_data_loader.h"
-#include "shell/tables/language.h"
+#include "tables/folder_table_source.h"
+#include "tables/game_table_data_loader.h"
+#include "tables/language.h"
 #include "ui/classes.h"
 
 namespace client {
@@ -105,10 +104,6 @@ void registerAllClasses() {
   engine::registerClasses<SampleFigure>();
 }
 
-class ClientWebFrontEnd : public ShellWebFrontEnd {
-  void RequestPortrait() override { MMOPortraitCapture::ms_bForcePortraitCapture = true; }
-};
-
 // The device's events in the words of the input library.
 engine::InputEvent translated(const engine::WindowEvent& event, engine::InputEvent::Type type) {
   const bool typed = type == engine::InputEvent::Type::Text;
@@ -125,8 +120,8 @@ struct Application::Parts {
         preferences(folders.data() + "/preferences.json"),
         device(deviceFor(s), folders.data()),
         world(s.clock),
-        content(world, s.content, startsAnywhere() ? ClientContent::Bundles::InFolder
-                                                   : ClientContent::Bundles::Downloaded) {}
+        content(world, s.content,
+                startsAnywhere() ? ClientContent::Bundles::InFolder : ClientContent::Bundles::Downloaded) {}
 
   // A scene that is started by itself finds its content without servers.
   bool startsAnywhere() const { return !setup.options.scene.empty(); }
@@ -146,8 +141,7 @@ struct Application::Parts {
   engine::World world;
   engine::RenderSystem render{world};
   ClientContent content;
-  ClientWebFrontEnd webFrontEnd;
-  ShellSocketFrontEnd socketFrontEnd;
+  AppFront front;
   bool drawn = false;
 };
 

@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "shell/tables/table_source.h"
+#include "tables/table_source.h"
 
 namespace engine {
 class World;

@@ -1,10 +1,10 @@
 #include "app/sample_figure.h"
 
 #include "avatar/mmo_custom_actor.h"
-#include "avatar/record/mmo_custom_utility.h"
-#include "avatar/record/mmo_resource_table_manager.h"
 #include "engine/scene/description.h"
 #include "engine/scene/scene_object.h"
+#include "records/mmo_custom_utility.h"
+#include "records/mmo_resource_table_manager.h"
 
 namespace client {
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "avatar/record/mmo_custom_utility.h"
 #include "engine/scene/scene_object.h"
+#include "records/mmo_custom_utility.h"
 
 namespace client {
 

@@ -8,8 +8,8 @@
 #include <unordered_map>
 #include <vector>
 
-#include "avatar/record/mmo_resource_rows.h"
 #include "engine/core/ref.h"
+#include "records/mmo_resource_rows.h"
 
 namespace engine {
 class SceneObject;

@@ -4,13 +4,13 @@
 
 #include "avatar/avatar_assets.h"
 #include "avatar/mmo_dress_queue.h"
-#include "avatar/record/mmo_custom_utility.h"
 #include "engine/animation/animator.h"
 #include "engine/core/log.h"
 #include "engine/graphics/material.h"
 #include "engine/render/skinned_mesh_renderer.h"
 #include "engine/scene/description.h"
 #include "engine/scene/world.h"
+#include "records/mmo_custom_utility.h"
 
 namespace client {
 
@@ -50,7 +50,8 @@ void MMOCustomActor::CreateBodyRenderer() {
   if (!m_kHeadRenderer) {
     m_kHeadRenderer = CreateSkinnedRenderer("Head");
     m_kHeadRenderer->setSharedMesh(AvatarAssets::FindMesh("Head"));
-    m_kHeadRenderer->setSharedMaterials({AvatarAssets::FindMaterial("Face"), AvatarAssets::FindMaterial("Face_Element")});
+    m_kHeadRenderer->setSharedMaterials(
+        {AvatarAssets::FindMaterial("Face"), AvatarAssets::FindMaterial("Face_Element")});
   }
   const auto create = [this](engine::Ref<engine::SkinnedMeshRenderer>& kRenderer, const char* strName,
                              const char* strMaterial) {

@@ -10,8 +10,8 @@
 #include "avatar/actor_skeleton.h"
 #include "avatar/mesh_combiner.h"
 #include "avatar/mmo_blink.h"
-#include "avatar/record/mmo_user_custom_data.h"
 #include "engine/scene/component.h"
+#include "records/mmo_user_custom_data.h"
 
 namespace engine {
 class Animator;

@@ -2,10 +2,10 @@
 #include <cmath>
 
 #include "avatar/mmo_custom_actor.h"
-#include "avatar/record/mmo_resource_table_manager.h"
 #include "engine/animation/animator.h"
 #include "engine/scene/world.h"
-#include "shell/tables/game_table_data_util.h"
+#include "records/mmo_resource_table_manager.h"
+#include "tables/game_table_data_util.h"
 
 namespace client {
 

@@ -1,8 +1,6 @@
 // What the avatar wears.
 #include "avatar/avatar_assets.h"
 #include "avatar/mmo_custom_actor.h"
-#include "avatar/record/mmo_custom_utility.h"
-#include "avatar/record/mmo_resource_table_manager.h"
 #include "engine/core/log.h"
 #include "engine/graphics/material.h"
 #include "engine/graphics/texture.h"
@@ -10,7 +8,9 @@
 #include "engine/render/skinned_mesh_renderer.h"
 #include "engine/scene/world.h"
 #include "foundation/bundle_asset.h"
-#include "shell/tables/game_table_data_util.h"
+#include "records/mmo_custom_utility.h"
+#include "records/mmo_resource_table_manager.h"
+#include "tables/game_table_data_util.h"
 
 namespace client {
 namespace {

@@ -1,9 +1,9 @@
 // The avatar's colours: kept in its record and set on its renderers' own materials.
 #include "avatar/mmo_custom_actor.h"
-#include "avatar/record/mmo_custom_utility.h"
-#include "avatar/record/mmo_resource_table_manager.h"
 #include "engine/graphics/material.h"
 #include "engine/render/skinned_mesh_renderer.h"
+#include "records/mmo_custom_utility.h"
+#include "records/mmo_resource_table_manager.h"
 
 namespace client {
 namespace {

@@ -1,13 +1,13 @@
 // What the avatar holds.
 #include "avatar/avatar_assets.h"
 #include "avatar/mmo_custom_actor.h"
-#include "avatar/record/mmo_custom_utility.h"
-#include "avatar/record/mmo_resource_table_manager.h"
 #include "engine/animation/clip_player.h"
 #include "engine/render/mesh_renderer.h"
 #include "engine/scene/world.h"
 #include "foundation/bundle_asset.h"
-#include "shell/tables/game_table_data_util.h"
+#include "records/mmo_custom_utility.h"
+#include "records/mmo_resource_table_manager.h"
+#include "tables/game_table_data_util.h"
 
 namespace client {
 namespace {
@@ -46,8 +46,7 @@ void MMOCustomActor::FinishItemChange(bool bUpdateMisc, bool bAllowUncombine) {
   if (m_bCombine && bAllowUncombine) Combine();
 }
 
-bool MMOCustomActor::EquipItem(eMMOAttachableBone eBone, std::int32_t iItemID, bool bUpdateMisc,
-                               bool bAllowUncombine) {
+bool MMOCustomActor::EquipItem(eMMOAttachableBone eBone, std::int32_t iItemID, bool bUpdateMisc, bool bAllowUncombine) {
   const auto place = static_cast<std::size_t>(eBone);
   if (place >= m_kUserCustomData.equipItemID.size() || !PrepareItemChange(bAllowUncombine)) return false;
   const Data_Item* row = nullptr;
@@ -103,7 +102,9 @@ void MMOCustomActor::PlaceFish(const ItemObject& kItem, const MMOItemData& kData
   if (fish == nullptr) return;
   fish->setLocalScale(engine::Vec3(m_bCombine ? kData.scale : kData.scale * kData.uiScale));
   fish->setLocalPosition(kData.useBothArms ? engine::Vec3(0) : fish->localPosition() * kData.scale);
-  const engine::Vec3 turn = kData.useBothArms ? engine::Vec3(0, 180, 0) : bTurned ? engine::Vec3(0, 90, 90) : engine::Vec3(0);
+  const engine::Vec3 turn = kData.useBothArms ? engine::Vec3(0, 180, 0)
+                            : bTurned         ? engine::Vec3(0, 90, 90)
+                                              : engine::Vec3(0);
   holder.setLocalRotation(holder.localRotation() * engine::fromEuler(turn));
   if (auto* player = fish->get<engine::ClipPlayer>()) player->play("Flop");
 }

@@ -3,12 +3,12 @@
 
 #include "avatar/avatar_assets.h"
 #include "avatar/mmo_custom_actor.h"
-#include "avatar/record/mmo_custom_utility.h"
-#include "avatar/record/mmo_resource_table_manager.h"
 #include "engine/animation/animator.h"
 #include "engine/render/mesh_renderer.h"
 #include "engine/render/skinned_mesh_renderer.h"
 #include "engine/scene/world.h"
+#include "records/mmo_custom_utility.h"
+#include "records/mmo_resource_table_manager.h"
 
 namespace client {
 namespace {
@@ -66,8 +66,8 @@ void MMOCustomActor::UpdateHiddenParts() {
     Mark(bones, cloth->scaledBones);
   }
   const bool headHidden = bodyParts[static_cast<std::size_t>(eMMOBodyPart::Body_Head)];
-  const bool hasHair = m_kUserCustomData.Cloth(eMMOClothPart::Hair).clothID > 0 &&
-                       !m_arrClothPartHidden[SlotOf(eMMOClothPart::Hair)];
+  const bool hasHair =
+      m_kUserCustomData.Cloth(eMMOClothPart::Hair).clothID > 0 && !m_arrClothPartHidden[SlotOf(eMMOClothPart::Hair)];
   if (headHidden || hasHair) bodyParts[static_cast<std::size_t>(eMMOBodyPart::Body_Bald)] = true;
 
   for (int i = 1; i <= kClothSlotCount; ++i) {
@@ -134,10 +134,12 @@ void MMOCustomActor::UpdateBodyBone(bool bFace) {
   const MMOResourceTableManager& tables = MMOResourceTableManager::Instance();
   m_kBlink.ResetPose();
   if (bFace) {
-    m_kSkeleton.ApplySliders(m_kUserCustomData.faceValues, [&](std::int32_t i) { return tables.FindFaceCustomData(i); });
+    m_kSkeleton.ApplySliders(m_kUserCustomData.faceValues,
+                             [&](std::int32_t i) { return tables.FindFaceCustomData(i); });
     m_kBlink.SavePose();
   } else {
-    m_kSkeleton.ApplySliders(m_kUserCustomData.bodyValues, [&](std::int32_t i) { return tables.FindBodyCustomData(i); });
+    m_kSkeleton.ApplySliders(m_kUserCustomData.bodyValues,
+                             [&](std::int32_t i) { return tables.FindBodyCustomData(i); });
   }
 }
 

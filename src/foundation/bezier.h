@@ -2,7 +2,7 @@
 
 #include <span>
 
-#include "lockstep/ivector3.h"
+#include "fixed/ivector3.h"
 
 // Curve points for the simulations that two devices run side by side. Every product is rounded
 // in the order written here, so that both get the same bits.

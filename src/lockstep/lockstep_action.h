@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "lockstep/ifloat.h"
+#include "fixed/ifloat.h"
 
 namespace client {
 

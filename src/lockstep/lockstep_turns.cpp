@@ -6,7 +6,7 @@
 
 #include "engine/core/clock.h"
 #include "engine/core/log.h"
-#include "lockstep/frame_timer.h"
+#include "fixed/frame_timer.h"
 #include "lockstep/lockstep_simulator.h"
 #include "lockstep/match_log.h"
 #include "lockstep/player_base.h"

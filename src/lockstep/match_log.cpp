@@ -7,8 +7,8 @@
 #include <string>
 #include <string_view>
 
+#include "fixed/frame_timer.h"
 #include "lockstep/action_generator.h"
-#include "lockstep/frame_timer.h"
 #include "lockstep/lockstep_simulator.h"
 #include "lockstep/player_base.h"
 #include "lockstep/state_hash.h"

@@ -8,7 +8,7 @@
 #include <string_view>
 #include <vector>
 
-#include "lockstep/ifloat.h"
+#include "fixed/ifloat.h"
 
 namespace client {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "lockstep/ifloat.h"
+#include "fixed/ifloat.h"
 
 namespace client {
 

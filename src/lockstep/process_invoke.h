@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "lockstep/frame_timer.h"
+#include "fixed/frame_timer.h"
 #include "lockstep/process_base.h"
 
 namespace client {

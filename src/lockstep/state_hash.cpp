@@ -1,6 +1,6 @@
 #include "lockstep/state_hash.h"
 
-#include "lockstep/frame_timer.h"
+#include "fixed/frame_timer.h"
 #include "lockstep/lockstep_simulator.h"
 
 namespace client {

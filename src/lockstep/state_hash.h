@@ -2,8 +2,8 @@
 
 #include <cstdint>
 
-#include "lockstep/ifloat.h"
-#include "lockstep/ivector3.h"
+#include "fixed/ifloat.h"
+#include "fixed/ivector3.h"
 
 namespace client {
 

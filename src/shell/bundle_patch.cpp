@@ -11,7 +11,7 @@
 #include "shell/bundles/asset_bundle_manager.h"
 #include "shell/bundles/bundle_cache.h"
 #include "shell/common_bar.h"
-#include "shell/tables/string_manager.h"
+#include "tables/string_manager.h"
 
 namespace client {
 namespace {

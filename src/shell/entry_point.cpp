@@ -3,11 +3,11 @@
 #include "engine/device/device.h"
 #include "engine/relay/relay_client.h"
 #include "net/web/recv_global_data.h"
-#include "shell/options/stored_options.h"
+#include "options/stored_options.h"
 #include "shell/scene_changer.h"
 #include "shell/service_manager.h"
 #include "shell/string_ids.h"
-#include "shell/tables/string_manager.h"
+#include "tables/string_manager.h"
 #include "ui/data_loading_popup.h"
 #include "ui/window_manager.h"
 
@@ -22,15 +22,21 @@ const char* RelayRegionOf(std::int32_t iLanguage) {
   using enum eVoiceLocation;
   switch (language != nullptr ? language->eLocation : English) {
     case ChineseSimplified:
-    case ChineseTraditional: return "cn";
-    case Russian: return "ru";
+    case ChineseTraditional:
+      return "cn";
+    case Russian:
+      return "ru";
     case French:
     case Italian:
     case Portuguese:
-    case Spanish: return "eu";
-    case Japanese: return "jp";
-    case Korean: return "kr";
-    default: return "";
+    case Spanish:
+      return "eu";
+    case Japanese:
+      return "jp";
+    case Korean:
+      return "kr";
+    default:
+      return "";
   }
 }
 

@@ -5,7 +5,7 @@
 #include <string>
 
 #include "engine/scene/component.h"
-#include "shell/tables/game_table_data_loader.h"
+#include "tables/game_table_data_loader.h"
 
 namespace engine {
 class HttpTransfer;

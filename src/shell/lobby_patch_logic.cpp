@@ -12,8 +12,8 @@
 #include "shell/bundles/bundle_manager.h"
 #include "shell/common_bar.h"
 #include "shell/string_ids.h"
-#include "shell/tables/data_manager.h"
-#include "shell/tables/string_manager.h"
+#include "tables/data_manager.h"
+#include "tables/string_manager.h"
 #include "ui/data_loading_popup.h"
 #include "ui/panel_changer.h"
 #include "ui/window_manager.h"
@@ -87,7 +87,9 @@ void LobbyPatchLogic::ShowBusy(bool bBusy) {
   if (std::exchange(m_bBusy, bBusy) != bBusy) DataLoadingPopup::ShowLoadingIcon(bBusy);
 }
 
-bool LobbyPatchLogic::Wants(const BundleInfoEntry& kEntry) const { return !kEntry.iGame || IsForThisGame(*kEntry.iGame); }
+bool LobbyPatchLogic::Wants(const BundleInfoEntry& kEntry) const {
+  return !kEntry.iGame || IsForThisGame(*kEntry.iGame);
+}
 
 // Bundles that name no game are downloaded, too, so the index may pass this.
 int LobbyPatchLogic::CountFiles() const {

@@ -1,21 +1,21 @@
 #include "shell/logo.h"
 
-#include "avatar/record/mmo_resource_table_manager.h"
 #include "engine/input/input.h"
 #include "engine/net/http.h"
 #include "engine/scene/description.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/tweens.h"
 #include "foundation/sound/sound_manager.h"
+#include "records/mmo_resource_table_manager.h"
 #include "shell/bundles/bundle_manager.h"
 #include "shell/bundles/content_fetch.h"
 #include "shell/common_bar.h"
 #include "shell/patch_logic.h"
 #include "shell/scene_changer.h"
 #include "shell/server_info/server_info.h"
-#include "shell/tables/data_manager.h"
-#include "shell/tables/game_table_data_loader.h"
-#include "shell/tables/string_manager.h"
+#include "tables/data_manager.h"
+#include "tables/game_table_data_loader.h"
+#include "tables/string_manager.h"
 
 namespace client {
 namespace {

@@ -3,11 +3,9 @@
 #include "engine/ui/click_sound.h"
 #include "foundation/sound/sound_manager.h"
 #include "shell/bundles/bundle_manager.h"
-#include "shell/scene_changer.h"
 #include "shell/service_manager.h"
-#include "shell/tables/game_table_data_loader.h"
-#include "shell/tables/string_manager.h"
-#include "ui/windows/window_hooks.h"
+#include "tables/game_table_data_loader.h"
+#include "tables/string_manager.h"
 
 namespace client {
 
@@ -20,12 +18,6 @@ void openShell(const std::string& strServerInfoURL) {
   StringManager::ms_bLoadedSLangData = false;
   StringManager::g_eCurrLanguage = kUnknownLanguage;
 
-  WindowHooks& hooks = WindowHooks::Instance();
-  hooks.GotoFirstScene = SceneChanger::GotoFirstScene;
-  hooks.GotoLobbyScene = SceneChanger::GotoLobbyScene;
-  hooks.PlayUISound = [](int iIndex) {
-    if (SoundManager* sound = SoundManager::Instance()) sound->PlayUISound(iIndex);
-  };
   engine::ClickSound::setPlayer([](const std::string& strName, float fVolume) {
     if (SoundManager* sound = SoundManager::Instance()) sound->PlayClick(strName, fVolume);
   });

@@ -5,7 +5,7 @@
 namespace client {
 
 // Begins as after the start of the process, though other clients may have run in it: nothing of the server's is known.
-// Windows are connected with sound and scenes.
+// Clicks are connected with the client's sounds.
 void openShell(const std::string& strServerInfoURL);  // the folder of the server information; empty: no servers
 
 }  // namespace client

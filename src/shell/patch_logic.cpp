@@ -4,7 +4,7 @@
 
 #include "shell/bundles/bundle_manager.h"
 #include "shell/string_ids.h"
-#include "shell/tables/string_manager.h"
+#include "tables/string_manager.h"
 
 namespace client {
 

@@ -7,10 +7,9 @@
 #include "engine/device/device.h"
 #include "engine/files/folders.h"
 #include "engine/net/http.h"
-#include "net/web/web_front_end.h"
 #include "shell/bundles/content_fetch.h"
 #include "shell/string_ids.h"
-#include "ui/windows/window_hooks.h"
+#include "tables/tell_player.h"
 
 namespace client {
 namespace {
@@ -36,8 +35,6 @@ bool ServiceManager::ReadCDNInfo(engine::HttpTransfer& kTransfer) {
   if (!kTransfer.succeeded() || !archive.openBytes(kTransfer.takeBody())) return false;
   const std::optional<std::string> text = archive.read(std::string(m_strCDNInfo) + ".xml");
   if (!text || !LoadCDNStringReal(*text)) return false;
-  WindowHooks::Instance().iWorkbookActive = ms_iWorkbookActive;
-  WindowHooks::Instance().strPolicyURL = ms_strPolicyURL2;
 
   constexpr int kClosed = 0, kClosedWithNotice = 100;
   ms_bCDNLoaded = ms_iOpen != kClosed;

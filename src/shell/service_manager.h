@@ -6,10 +6,10 @@
 
 #include "foundation/singleton.h"
 #include "foundation/time_helper.h"
+#include "services/advertisements.h"
+#include "services/native_plugin.h"
+#include "services/store_purchases.h"
 #include "shell/server_info/server_info.h"
-#include "shell/services/advertisements.h"
-#include "shell/services/native_plugin.h"
-#include "shell/services/store_purchases.h"
 
 namespace engine {
 class HttpTransfer;
@@ -26,7 +26,7 @@ class ServiceManager : public SingletonMonoDontDestroy<ServiceManager>,
                        public NativePlugin,
                        public StorePurchases {
  public:
-  inline static std::string m_strCDN_URL;  // the folder of the server information; the application sets it
+  inline static std::string m_strCDN_URL;      // the folder of the server information; the application sets it
   inline static std::string g_strAppSavePath;  // for files that may go at any time
   inline static std::string g_strMediaPath;    // the device's pictures; empty until it has told
   inline static std::int32_t g_iSceenTimeOut = 0;
@@ -37,7 +37,8 @@ class ServiceManager : public SingletonMonoDontDestroy<ServiceManager>,
   static void SetQualityLevel(std::int32_t iLevel);
   static void QuitApp();
   // Without a view the device's browser shows the page. Margins: left, top, right, bottom.
-  static void OpenURL(engine::WebView* kWebView, const std::string& strURL, const std::vector<std::int32_t>& listMargin);
+  static void OpenURL(engine::WebView* kWebView, const std::string& strURL,
+                      const std::vector<std::int32_t>& listMargin);
   static void CloseWebview(engine::WebView* kWebView);
 
   static void describe(engine::Description& d);

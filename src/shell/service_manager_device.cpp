@@ -9,8 +9,8 @@
 #include "engine/render/render_settings.h"
 #include "engine/scene/description.h"
 #include "engine/scene/world.h"
+#include "foundation/client_front.h"
 #include "net/web/recv_global_data.h"
-#include "net/web/web_front_end.h"
 #include "shell/service_manager.h"
 
 namespace client {
@@ -38,7 +38,7 @@ void ServiceManager::onPause(bool bPause) {
   if (bPause) m_kResumeTimer.Reset();
   const bool expired = !bPause && m_bApplicationPause && m_kResumeTimer.GetElapsedTime() > kLongestPause;
   m_bApplicationPause = bPause;
-  if (expired) WebFrontEnd::current().OpenDialogPopup_SessionError();
+  if (expired) ClientFront::current().OpenDialogPopup_SessionError();
 }
 
 void ServiceManager::SetSleepTimeOut(std::int32_t iSeconds) { engine::Device::current().setSleepTimeout(iSeconds); }

@@ -3,7 +3,7 @@
 #include <cstdint>
 
 #include "net/web/string_ids.h"
-#include "shell/services/string_ids.h"
+#include "services/string_ids.h"
 
 // The texts of the way from the start to the login.
 namespace client::string_id {

@@ -7,18 +7,18 @@
 #include "engine/scene/description.h"
 #include "engine/scene/world.h"
 #include "engine/ui/tweens.h"
+#include "foundation/client_front.h"
 #include "foundation/game_util.h"
 #include "net/web/recv_global_data.h"
-#include "net/web/web_front_end.h"
-#include "shell/options/account_glue.h"
+#include "options/account_glue.h"
+#include "services/social_manager.h"
 #include "shell/scene_changer.h"
 #include "shell/service_manager.h"
-#include "shell/services/social_manager.h"
 #include "shell/settings/string_ids.h"
 #include "shell/string_ids.h"
-#include "shell/tables/string_manager.h"
+#include "tables/string_manager.h"
+#include "tables/tell_player.h"
 #include "ui/window_manager.h"
-#include "ui/windows/window_hooks.h"
 
 namespace client {
 namespace {
@@ -104,7 +104,7 @@ void Title::Ask(std::int64_t lMessage, CommonCallBack funcYes, CommonCallBack fu
 }
 
 void Title::Click_SocialLogin() {
-  PlayUISound(kLoginSound);
+  ClientFront::current().PlayUISound(kLoginSound);
   const bool wasGuest = !Stored().getText(AccountGlue::g_strREGLastLoginIDKey).empty() &&
                         Stored().getInt(AccountGlue::g_strREGLastLoginSocial) != 1;
   if (!wasGuest) return SocialLogin();
@@ -112,7 +112,7 @@ void Title::Click_SocialLogin() {
 }
 
 void Title::Click_GuestLogin() {
-  PlayUISound(kLoginSound);
+  ClientFront::current().PlayUISound(kLoginSound);
   Ask(string_id::AskGuestLogin, Later(&Title::GuestLogin), {});
 }
 
@@ -160,10 +160,9 @@ void Title::SocialLogin_IdChange() {
 void Title::IDChangeFail(int iResult) {
   constexpr int kOldClient = 1000, kHasAvatar = 10000;
   if (iResult == kHasAvatar) return TellPlayer(string_id::AccountHasAvatar, Later(&Title::GameServiceLogin));
-  TellPlayer(iResult == kOldClient ? string_id::UpdateFirst : string_id::AccountNotChanged,
-             [self = engine::Ref(this)] {
-               if (self) self->run(self->CoIDChangeFail2());
-             });
+  TellPlayer(iResult == kOldClient ? string_id::UpdateFirst : string_id::AccountNotChanged, [self = engine::Ref(this)] {
+    if (self) self->run(self->CoIDChangeFail2());
+  });
 }
 
 engine::Routine Title::CoIDChangeFail2() {

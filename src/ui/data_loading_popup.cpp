@@ -8,7 +8,7 @@
 #include "engine/ui/tweens.h"
 #include "engine/ui/ui_camera.h"
 #include "engine/ui/ui_root.h"
-#include "shell/tables/string_manager.h"
+#include "tables/string_manager.h"
 #include "ui/window_manager.h"
 #include "ui/windows/label_text.h"
 #include "ui/windows/string_ids.h"

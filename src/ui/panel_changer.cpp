@@ -5,11 +5,10 @@
 
 #include "engine/graphics/window.h"
 #include "engine/scene/routine.h"
-#include "shell/options/stored_options.h"
-#include "ui/lobby_hooks.h"
+#include "foundation/client_front.h"
+#include "options/stored_options.h"
 #include "ui/show_object.h"
 #include "ui/window_manager.h"
-#include "ui/windows/window_hooks.h"
 
 namespace client {
 
@@ -112,7 +111,7 @@ void PanelChanger::CloseForOther() {
 bool PanelChanger::OpenShop(eShopCategory eTab, OnCommonFunc funcOnClose) {
   const PanelBase* shop = FindPanel(ePanelType::Panel_Shop);
   if (shop == nullptr) return false;
-  Call(LobbyHooks::Instance().SetShopTab, eTab);
+  ClientFront::current().SetShopTab(eTab);
   return OpenPanel(shop->GetPanelIndex(), std::move(funcOnClose));
 }
 
@@ -137,7 +136,7 @@ bool PanelChanger::ClosePanel(std::int32_t iIndex) {
     UpdateBackButton();
   }
   if (PanelBase* top = GetCurPanel()) top->OpenPanel(top->GetCloseCallBack());
-  PlayUISound(1);
+  ClientFront::current().PlayUISound(1);
   return bListed;
 }
 
@@ -163,7 +162,7 @@ engine::Routine PanelChanger::ProcessCloseAll(std::int32_t iIndex, CommonCallBac
 
 void PanelChanger::OnButtonBack() {
   if (!GetEnable()) return;
-  if (!IsLobby()) return GoBack();
+  if (!ClientFront::current().IsLobby()) return GoBack();
   if (PanelBase* top = GetCurPanel()) top->ClickBButton();
 }
 
@@ -175,6 +174,6 @@ void PanelChanger::GoBack() {
   }
 }
 
-void PanelChanger::GoLobby() { Call(WindowHooks::Instance().GotoLobbyScene); }
+void PanelChanger::GoLobby() { ClientFront::current().GotoLobbyScene(); }
 
 }  // namespace client

@@ -8,9 +8,9 @@
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "engine/ui/sprite_widget.h"
+#include "foundation/client_front.h"
 #include "net/web/portrait_data.h"
 #include "net/web/recv_global_data.h"
-#include "ui/lobby_hooks.h"
 #include "ui/lobby_string_ids.h"
 #include "ui/panel_changer.h"
 #include "ui/show_object.h"
@@ -113,11 +113,10 @@ engine::Routine TopMenu::LoadPortrait() {
 }
 
 void TopMenu::OnLoadPortrait(bool bLoaded) {
-  const auto& capture = LobbyHooks::Instance().CapturePortrait;
   const auto show = [self = engine::Ref<TopMenu>(this)] {
     if (self) self->UpdateUIPortrait();
   };
-  if (!capture || !capture(bLoaded, show)) UpdateUIPortrait();
+  if (!ClientFront::current().CapturePortrait(bLoaded, show)) UpdateUIPortrait();
 }
 
 void TopMenu::UpdateUIPortrait() {
@@ -143,8 +142,7 @@ void TopMenu::SetEnableButton() {
 
 bool TopMenu::OpenShop(eShopCategory eCategory, OnCommonFunc funcOnClose) {
   if (!IsEnableButton()) return false;
-  const auto& switchShop = LobbyHooks::Instance().SwitchShop;
-  if (switchShop && switchShop(eCategory)) return false;
+  if (ClientFront::current().SwitchShop(eCategory)) return false;
   PanelChanger* panels = PanelChanger::Instance();
   if (panels == nullptr) return false;
   panels->OpenShop(eCategory, std::move(funcOnClose));
@@ -157,7 +155,7 @@ void TopMenu::OnButtonJewel() { OpenShop(eShopCategory::Jewel, {}); }
 void TopMenu::OnButtonHeart() { OpenShop(eShopCategory::Heart, {}); }
 
 void TopMenu::OnButtonProfile() {
-  WindowManager* windows = IsLobby() ? WindowManager::Instance() : nullptr;
+  WindowManager* windows = ClientFront::current().IsLobby() ? WindowManager::Instance() : nullptr;
   const RecvGlobalData& data = RecvGlobalData::Instance();
   if (windows) windows->OpenProfile(data.m_lIdx, data.m_strNickname);
 }

@@ -2,11 +2,11 @@
 
 #include "engine/ui/grid.h"
 #include "engine/ui/label.h"
-#include "lockstep/frame_timer.h"
+#include "fixed/frame_timer.h"
+#include "foundation/client_front.h"
 #include "net/web/common_web_packet_process.h"
-#include "shell/tables/data_manager.h"
-#include "shell/tables/string_manager.h"
-#include "ui/lobby_hooks.h"
+#include "tables/data_manager.h"
+#include "tables/string_manager.h"
 #include "ui/lobby_string_ids.h"
 #include "ui/panel_changer.h"
 #include "ui/show_object.h"
@@ -97,9 +97,9 @@ void TopTitle::OnButtonHome() {
 void TopTitle::ShowGameOver(bool bShow) { ShowObject(gameOverRoot, bShow); }
 void TopTitle::ShowWebviewMenu(bool bShow) { ShowObject(objWebViewMenu, bShow); }
 
-void TopTitle::OnClick_Menu1() { Call(LobbyHooks::Instance().OpenCafeTab, 0); }
-void TopTitle::OnClick_Menu2() { Call(LobbyHooks::Instance().OpenCafeTab, 1); }
-void TopTitle::OnClick_Menu3() { Call(LobbyHooks::Instance().OpenCafeTab, 2); }
+void TopTitle::OnClick_Menu1() { ClientFront::current().OpenCafeTab(0); }
+void TopTitle::OnClick_Menu2() { ClientFront::current().OpenCafeTab(1); }
+void TopTitle::OnClick_Menu3() { ClientFront::current().OpenCafeTab(2); }
 
 void TopTitle::MenuChoise(std::int32_t iTab, bool bSelected) {
   const auto tab = static_cast<std::size_t>(iTab);
@@ -121,9 +121,8 @@ void TopTitle::SendEndGame() {
   if (PanelChanger* panels = PanelChanger::Instance()) panels->OnButtonBack();
   if (CommonWebPacketProcess::g_bSendScore) return;
 
-  const LobbyHooks& hooks = LobbyHooks::Instance();
-  const std::int64_t lScore = hooks.GetNowScore ? hooks.GetNowScore() : 0;
-  const eHeroDefine eHero = hooks.GetNowHeroType ? hooks.GetNowHeroType() : eHeroDefine::None;
+  const std::int64_t lScore = ClientFront::current().GetNowScore();
+  const eHeroDefine eHero = ClientFront::current().GetNowHeroType();
   const auto success = [] {
     if (WindowManager* windows = WindowManager::Instance()) windows->OpenResultPopup();
   };

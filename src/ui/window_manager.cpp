@@ -5,6 +5,7 @@
 #include "engine/scene/world.h"
 #include "engine/ui/ui_camera.h"
 #include "engine/ui/ui_root.h"
+#include "foundation/client_front.h"
 #include "ui/data_loading_popup.h"
 #include "ui/panel_changer.h"
 #include "ui/windows/panel_popup_custom.h"
@@ -69,7 +70,7 @@ WindowBase* WindowManager::Open(eWindow eKind, const WindowArguments& kArguments
 
 bool WindowManager::OpenPlain(eWindow eKind) {
   if (!Place(eKind)) return false;
-  PlayUISound(RowOf(eKind).iOpenSound);
+  ClientFront::current().PlayUISound(RowOf(eKind).iOpenSound);
   return true;
 }
 
@@ -83,11 +84,11 @@ WindowBase* WindowManager::Show(eWindow eKind, WindowArguments kArguments) {
   const bool bHidden = !main->object().activeSelf();
   const bool bEmbedded = kArguments.transRoot != nullptr;
   const WindowRow& row = RowOf(eKind);
-  const bool bSilent = (row.Has(kHeardIfNew) && !bCreated && !bHidden) ||
-                       (row.Has(kHeardIfHidden) && (bEmbedded || !bHidden));
+  const bool bSilent =
+      (row.Has(kHeardIfNew) && !bCreated && !bHidden) || (row.Has(kHeardIfHidden) && (bEmbedded || !bHidden));
   main->object().setActive(true);
   main->OpenWindow(kArguments);
-  if (!bSilent) PlayUISound(row.iOpenSound);
+  if (!bSilent) ClientFront::current().PlayUISound(row.iOpenSound);
   return main;
 }
 
@@ -95,7 +96,7 @@ WindowBase* WindowManager::Show(eWindow eKind, WindowArguments kArguments) {
 
 bool WindowManager::CloseWindow(eWindow eKind, bool bPlaySound) {
   const bool bShop = eKind == eWindow::ItemShop || eKind == eWindow::PetShop;
-  if (bShop) Call(WindowHooks::Instance().RestoreZoom);
+  if (bShop) ClientFront::current().RestoreZoom();
   if (eKind == eWindow::Custom) return CloseCustomPopup(false);
 
   engine::SceneObject* window = GetWindow(eKind);
@@ -105,7 +106,7 @@ bool WindowManager::CloseWindow(eWindow eKind, bool bPlaySound) {
   if (main) main->OnCloseWindow();
   Remove(eKind, main);
   AfterClose(eKind);
-  if (bPlaySound) PlayUISound(RowOf(eKind).iCloseSound);
+  if (bPlaySound) ClientFront::current().PlayUISound(RowOf(eKind).iCloseSound);
   return true;
 }
 
@@ -124,13 +125,19 @@ void WindowManager::Remove(eWindow eKind, const WindowBase* kMain) {
 }
 
 void WindowManager::AfterClose(eWindow eKind) {
-  const WindowHooks& hooks = WindowHooks::Instance();
   switch (eKind) {
     case eWindow::ItemShop:
-    case eWindow::PetShop: Call(hooks.SetStickEnable, true); break;
-    case eWindow::CustomItem: Call(hooks.SetStickCollider, true); break;
-    case eWindow::Workbook: SendWorkbookReminder(); break;
-    default: break;
+    case eWindow::PetShop:
+      ClientFront::current().SetStickEnable(true);
+      break;
+    case eWindow::CustomItem:
+      ClientFront::current().SetStickCollider(true);
+      break;
+    case eWindow::Workbook:
+      SendWorkbookReminder();
+      break;
+    default:
+      break;
   }
 }
 
@@ -144,8 +151,7 @@ void WindowManager::OnEscape() {
     m_funcOnEscape = {};
     return;
   }
-  const auto& cancelFishing = WindowHooks::Instance().CancelFishing;
-  if (CloseTopWindow() || (cancelFishing && cancelFishing())) return;
+  if (CloseTopWindow() || ClientFront::current().CancelFishing()) return;
   if (PanelChanger* panels = PanelChanger::Instance()) {
     panels->OnButtonBack();
   } else {

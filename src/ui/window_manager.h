@@ -11,11 +11,11 @@
 
 #include "engine/core/log.h"
 #include "engine/scene/scene_object.h"
+#include "foundation/client_front.h"
 #include "foundation/singleton.h"
 #include "ui/window_rows.h"
 #include "ui/windows/dialogue_type.h"
 #include "ui/windows/window_base.h"
-#include "ui/windows/window_hooks.h"
 
 namespace engine {
 class UiCamera;
@@ -217,7 +217,7 @@ T* WindowManager::OpenAs(eWindow eKind, SetUp&& setUp) {
   T* main = PlaceAs<T>(eKind);
   if (main == nullptr) return nullptr;
   setUp(*main);
-  PlayUISound(RowOf(eKind).iOpenSound);
+  ClientFront::current().PlayUISound(RowOf(eKind).iOpenSound);
   return main;
 }
 

@@ -2,7 +2,8 @@
 
 #include "engine/scene/world.h"
 #include "engine/ui/ui_root.h"
-#include "shell/tables/string_manager.h"
+#include "foundation/client_front.h"
+#include "tables/string_manager.h"
 #include "ui/top_menu.h"
 #include "ui/window_manager.h"
 #include "ui/windows/dialogue_popup.h"
@@ -17,10 +18,14 @@ constexpr eWindow kDialogues[] = {eWindow::DialogueOK, eWindow::DialogueOK2, eWi
 
 eWindow KindOf(ePopupType eType) {
   switch (eType) {
-    case ePopupType::Popup_OK: return eWindow::DialogueOK;
-    case ePopupType::Popup_Yesno: return eWindow::DialogueYesno;
-    case ePopupType::Popup_OK_2: return eWindow::DialogueOK2;
-    default: return eWindow::End;
+    case ePopupType::Popup_OK:
+      return eWindow::DialogueOK;
+    case ePopupType::Popup_Yesno:
+      return eWindow::DialogueYesno;
+    case ePopupType::Popup_OK_2:
+      return eWindow::DialogueOK2;
+    default:
+      return eWindow::End;
   }
 }
 
@@ -64,7 +69,7 @@ void WindowManager::OpenDialogPopup_Internet(DialoguePopupCallback funcRetry) {
 
 void WindowManager::OpenDialogPopup_SessionError() {
   if (WindowManager* manager = Instance()) {
-    manager->OpenWaitingDialog(string_id::SessionEnded, [] { Call(WindowHooks::Instance().GotoFirstScene); });
+    manager->OpenWaitingDialog(string_id::SessionEnded, [] { ClientFront::current().GotoFirstScene(); });
   }
 }
 
@@ -103,10 +108,9 @@ void WindowManager::NotEnoughJewel(OnCommonFunc funcOpenShop, OnCommonFunc funcC
 void WindowManager::NotEnough(std::int64_t lMessage, eShopCategory eCategory, OnCommonFunc funcOpenShop,
                               OnCommonFunc funcCloseShop) {
   const auto openShop = [eCategory, funcOpenShop = std::move(funcOpenShop), funcCloseShop = std::move(funcCloseShop)] {
-    const auto& openVillageShop = WindowHooks::Instance().OpenVillageShop;
     TopMenu* topMenu = TopMenu::Instance();
     const bool bOpened = topMenu ? topMenu->OpenShop(eCategory, funcCloseShop)
-                                 : openVillageShop && openVillageShop(eCategory, funcCloseShop);
+                                 : ClientFront::current().OpenVillageShop(eCategory, funcCloseShop);
     if (bOpened) Call(funcOpenShop);
   };
   OpenDialogPopup(ePopupType::Popup_Yesno, lMessage, openShop);

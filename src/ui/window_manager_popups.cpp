@@ -1,6 +1,7 @@
 #include <utility>
 
-#include "shell/tables/data_manager.h"
+#include "foundation/client_front.h"
+#include "tables/data_manager.h"
 #include "ui/window_manager.h"
 #include "ui/windows/count_popup.h"
 #include "ui/windows/event_popup.h"
@@ -38,20 +39,19 @@ bool WindowManager::CloseCustomPopup(bool bImmediate) {
     window->destroy();
     if (GetWindow(eWindow::Custom) == window.get()) Forget(eWindow::Custom);
   });
-  PlayUISound(RowOf(eWindow::Custom).iCloseSound);
+  ClientFront::current().PlayUISound(RowOf(eWindow::Custom).iCloseSound);
   return true;
 }
 
 bool WindowManager::OpenPolicyPopup(CommonCallBack funcAgree) {
   return OpenAs<Panel_Policy>(eWindow::Policy, [&](Panel_Policy& popup) {
-    popup.SetUIPolicy(WindowHooks::Instance().strPolicyURL, std::move(funcAgree));
+    popup.SetUIPolicy(ClientFront::current().GetPolicyURL(), std::move(funcAgree));
   });
 }
 
 bool WindowManager::OpenNotificationPopup(DialoguePopupCallback funcClose) {
-  return OpenAs<NotificationPopup>(eWindow::Notification, [&](NotificationPopup& popup) {
-    popup.SetNotificationPopup(std::move(funcClose));
-  });
+  return OpenAs<NotificationPopup>(eWindow::Notification,
+                                   [&](NotificationPopup& popup) { popup.SetNotificationPopup(std::move(funcClose)); });
 }
 
 bool WindowManager::OpenEventPopup(const std::string& strURL, const CommonCallBack& funcClose) {
@@ -85,9 +85,8 @@ bool WindowManager::OpenRankingPopup(bool bTopRanking) { return Open(eWindow::Ra
 
 bool WindowManager::OpenVideoPopup(std::shared_ptr<const engine::VideoClip> kClip, const std::string& strURL,
                                    CommonCallBack funcClose) {
-  return OpenAs<VideoPopup>(eWindow::Video, [&](VideoPopup& popup) {
-    popup.Initialize(std::move(kClip), strURL, std::move(funcClose));
-  });
+  return OpenAs<VideoPopup>(
+      eWindow::Video, [&](VideoPopup& popup) { popup.Initialize(std::move(kClip), strURL, std::move(funcClose)); });
 }
 
 InputPopup* WindowManager::OpenInputPopup() {
@@ -98,9 +97,9 @@ CountPopup* WindowManager::OpenCountPopup(const CountPopupData& kData) {
   return OpenAs<CountPopup>(eWindow::Count, [&](CountPopup& popup) { popup.OpenCountPopup(kData); });
 }
 
-WindowBase* WindowManager::OpenBuyFashionPopup(std::vector<std::int64_t> listFashionID,
-                                               engine::Component* kCustomActor, float fModelScale,
-                                               CommonCallBack funcSuccess, CommonCallBack funcCancel) {
+WindowBase* WindowManager::OpenBuyFashionPopup(std::vector<std::int64_t> listFashionID, engine::Component* kCustomActor,
+                                               float fModelScale, CommonCallBack funcSuccess,
+                                               CommonCallBack funcCancel) {
   return Open(eWindow::BuyFashion, {.fScale = fModelScale,
                                     .listID = std::move(listFashionID),
                                     .kSubject = kCustomActor,

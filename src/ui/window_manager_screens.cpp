@@ -3,9 +3,10 @@
 #include "engine/core/text.h"
 #include "engine/files/preferences.h"
 #include "engine/scene/world.h"
+#include "foundation/client_front.h"
 #include "net/web/recv_global_data.h"
-#include "shell/services/local_notification.h"
-#include "shell/tables/string_manager.h"
+#include "services/local_notification.h"
+#include "tables/string_manager.h"
 #include "ui/window_manager.h"
 #include "ui/windows/notification_popup.h"
 #include "ui/windows/string_ids.h"
@@ -31,8 +32,7 @@ bool IsQuizLocked() {
 WindowBase* WindowManager::OpenInventory(std::int32_t iCategory, engine::SceneObject* transRoot,
                                          CommonCallBack funcCancel) {
   ClosePetInventory(true);
-  return Show(eWindow::Inventory,
-              {.iType = iCategory, .transRoot = transRoot, .funcClose = std::move(funcCancel)});
+  return Show(eWindow::Inventory, {.iType = iCategory, .transRoot = transRoot, .funcClose = std::move(funcCancel)});
 }
 
 void WindowManager::ToggleInventory() {
@@ -66,9 +66,8 @@ WindowBase* WindowManager::ShowShop(eWindow eKind, const WindowArguments& kArgum
   const bool bNew = !window || !window->activeSelf();
   WindowBase* shop = Show(eKind, kArguments);
   if (shop == nullptr) return nullptr;
-  const WindowHooks& hooks = WindowHooks::Instance();
-  if (bNew) Call(hooks.SetZoom, kShopZoom);
-  Call(hooks.SetStickEnable, false);
+  if (bNew) ClientFront::current().SetZoom(kShopZoom);
+  ClientFront::current().SetStickEnable(false);
   return shop;
 }
 
@@ -136,7 +135,7 @@ WindowBase* WindowManager::OpenMMOWorkbook(bool bInSchool, std::int32_t iGrade, 
 }
 
 bool WindowManager::IsWorkbookReady() {
-  const std::int32_t iActive = WindowHooks::Instance().iWorkbookActive;
+  const std::int32_t iActive = ClientFront::current().GetWorkbookActive();
   if (iActive != 0 || !IsQuizLocked()) return iActive != -1;
   const std::string time = ToLocal(RecvGlobalData::Instance().m_dateWorkbookSolvingTime).format("yyyy.MM.dd HH:mm");
   OpenDialogPopup(ePopupType::Popup_OK, engine::fill(StringManager::GetString(string_id::NextQuizAt), {time}), {});

@@ -3,11 +3,11 @@
 #include <cstdlib>
 
 #include "avatar/mmo_custom_actor.h"
-#include "avatar/record/mmo_custom_utility.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/render_target.h"
 #include "engine/graphics/window.h"
 #include "engine/render/camera.h"
+#include "records/mmo_custom_utility.h"
 #include "tools/avatar_studio/avatar_studio.h"
 
 namespace client {

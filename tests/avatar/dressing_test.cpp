@@ -3,15 +3,15 @@
 #include <sstream>
 
 #include "avatar/mmo_custom_actor.h"
-#include "avatar/record/mmo_custom_utility.h"
-#include "avatar/record/mmo_resource_table_manager.h"
-#include "avatar/record/user_custom_json.h"
-#include "avatar/record/user_custom_packet.h"
 #include "engine/animation/animator.h"
 #include "engine/data/json.h"
 #include "engine/graphics/material.h"
 #include "engine/render/mesh_renderer.h"
 #include "engine/render/skinned_mesh_renderer.h"
+#include "records/mmo_custom_utility.h"
+#include "records/mmo_resource_table_manager.h"
+#include "records/user_custom_json.h"
+#include "records/user_custom_packet.h"
 #include "tools/avatar_studio/avatar_studio.h"
 
 namespace client {
@@ -19,9 +19,8 @@ namespace {
 
 using enum eMMOClothPart;
 
-constexpr std::int32_t kShirt = 500010, kShorts = 600010, kOveralls = 700010, kInnerLower = 900020, kWoollyHat = 1300010,
-                       kCap = 1303510, kHammer = 1800010,
-                       kWand = 1800020;
+constexpr std::int32_t kShirt = 500010, kShorts = 600010, kOveralls = 700010, kInnerLower = 900020,
+                       kWoollyHat = 1300010, kCap = 1303510, kHammer = 1800010, kWand = 1800020;
 constexpr std::int32_t kRod = 110001, kIceCream = 140006, kSmallFish = 131001;
 
 class DressingTest : public testing::Test {
@@ -158,7 +157,9 @@ TEST_F(DressingTest, CombinesIntoOneRendererAndComesApartAgain) {
   actor->EquipFashion(kHammer, true);
   actor->SetClothVisible(Hat, false);
   const std::string look = lookOf(*actor);
-  const auto countRenderers = [this] { return actor->GetModel()->allBelow<engine::Renderer>(engine::Include::Inactive).size(); };
+  const auto countRenderers = [this] {
+    return actor->GetModel()->allBelow<engine::Renderer>(engine::Include::Inactive).size();
+  };
   const std::size_t count = countRenderers();
 
   ASSERT_TRUE(actor->Combine());
@@ -195,7 +196,9 @@ TEST_F(DressingTest, ClothesBringEffects) {
 TEST_F(DressingTest, HoldsThings) {
   const auto hand = eMMOAttachableBone::RightHand;
   const engine::Animator& animator = *actor->GetAnimator();
-  const auto weight = [&](MMOCustomActor::AnimatorLayer layer) { return animator.layerWeight(static_cast<int>(layer)); };
+  const auto weight = [&](MMOCustomActor::AnimatorLayer layer) {
+    return animator.layerWeight(static_cast<int>(layer));
+  };
   using enum MMOCustomActor::AnimatorLayer;
   actor->EquipItem(hand, kRod, true, false);
   EXPECT_EQ(weight(RightArm), 1);
@@ -254,7 +257,9 @@ TEST_F(DressingTest, ACrowdIsDressedOverSeveralFrames) {
     crowd.push_back(studio.CreateAvatar());
     crowd.back()->InitializeLater(record, true, false);
   }
-  const auto ready = [&crowd] { return std::count_if(crowd.begin(), crowd.end(), [](auto* a) { return a->IsCombined(); }); };
+  const auto ready = [&crowd] {
+    return std::count_if(crowd.begin(), crowd.end(), [](auto* a) { return a->IsCombined(); });
+  };
   EXPECT_EQ(ready(), 0);
   studio.world().step(0.02f);
   EXPECT_LT(ready(), 30);

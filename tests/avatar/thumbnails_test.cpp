@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "avatar/record/mmo_resource_table_manager.h"
 #include "engine/core/text.h"
 #include "engine/files/files.h"
-#include "shell/tables/game_table_data_util.h"
+#include "records/mmo_resource_table_manager.h"
+#include "tables/game_table_data_util.h"
 #include "tools/avatar_studio/avatar_studio.h"
 
 namespace client {

@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <map>
 #include <set>
 #include <string>
+#include <vector>
 
 namespace {
 
@@ -56,6 +58,31 @@ std::string findCircle(const Graph& graph, const std::string& library, std::set<
   }
   way.pop_back();
   return {};
+}
+
+// The folders of src/ from bottom to top, as the architecture page tells them.
+std::vector<std::string> readOrder() {
+  std::vector<std::string> order;
+  std::ifstream page(CLIENT_ROOT "/docs/ARCHITECTURE.md");
+  for (std::string line; std::getline(page, line);) {
+    const std::string start = "| `src/";
+    if (!line.starts_with(start)) continue;
+    const std::size_t end = line.find('/', start.size());
+    if (end != std::string::npos) order.push_back(line.substr(start.size(), end - start.size()));
+  }
+  return order;
+}
+
+TEST(LayersTest, FoldersStandInTheToldOrder) {
+  const std::vector<std::string> order = readOrder();
+  const auto heightOf = [&order](const std::string& library) {
+    return std::find(order.begin(), order.end(), library.substr(0, library.find('/'))) - order.begin();
+  };
+  for (const auto& [library, others] : readIncludes(CLIENT_ROOT "/src")) {
+    const auto height = heightOf(library);
+    EXPECT_LT(height, std::ssize(order)) << library << " has no row in docs/ARCHITECTURE.md";
+    for (const std::string& other : others) EXPECT_GE(height, heightOf(other)) << library << " includes " << other;
+  }
 }
 
 TEST(LayersTest, IncludesPointDownwardsOnly) {

@@ -2,9 +2,9 @@
 
 #include <cstdint>
 
-#include "lockstep/ifloat.h"
-#include "lockstep/iquaternion.h"
-#include "lockstep/ivector3.h"
+#include "fixed/ifloat.h"
+#include "fixed/iquaternion.h"
+#include "fixed/ivector3.h"
 
 // Awkward raw values and the exact bits that every device must make of them, whatever the
 // compiler and its settings. same_bits.sh builds this very file in several ways.

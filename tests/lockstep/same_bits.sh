@@ -11,7 +11,7 @@ trap 'rm -rf "$folder"' EXIT
 check() {
   local program="$folder/$1$2"
   "$1" "$2" -std=c++20 -ffp-contract=off -Isrc -I. -o "$program" tests/lockstep/golden*_test.cpp \
-    src/lockstep/*.cpp "$core" -licuuc -lgtest -lgtest_main &&
+    src/fixed/*.cpp src/lockstep/*.cpp "$core" -licuuc -lgtest -lgtest_main &&
     "$program" --gtest_brief=1 || { echo "Other bits, or none, with $1 $2"; return 1; }
 }
 

@@ -5,10 +5,10 @@
 #include <random>
 
 #include "engine/core/ref.h"
+#include "fixed/delphi_random.h"
+#include "fixed/frame_timer.h"
+#include "fixed/iquaternion.h"
 #include "lockstep/action_queue.h"
-#include "lockstep/delphi_random.h"
-#include "lockstep/frame_timer.h"
-#include "lockstep/iquaternion.h"
 #include "lockstep/lockstep_simulator.h"
 #include "lockstep/player_base.h"
 #include "lockstep/state_hash.h"

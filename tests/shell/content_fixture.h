@@ -17,14 +17,14 @@
 #include "engine/net/http.h"
 #include "engine/net/http_server.h"
 #include "engine/scene/world.h"
-#include "net/web/web_front_end.h"
+#include "foundation/client_front.h"
 #include "shell/bundles/asset_bundle_manager.h"
 #include "shell/bundles/bundle_manager.h"
 
 namespace client {
 
 // A content server whose files a test sets, and a client with a disk and preferences of its own.
-class ContentTest : public testing::Test, protected WebFrontEnd {
+class ContentTest : public testing::Test, protected ClientFront {
  protected:
   ContentTest() {
     engine::removeFolder(folders.cache());

@@ -5,7 +5,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/progress_bar.h"
 #include "shell/classes.h"
-#include "shell/tables/string_manager.h"
+#include "tables/string_manager.h"
 #include "tests/shell/content_fixture.h"
 
 namespace client {

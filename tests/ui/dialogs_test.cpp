@@ -47,9 +47,8 @@ TEST_F(DialogsTest, EveryKindCallsItsFunctionOnce) {
 
 TEST_F(DialogsTest, ASecondOneIsRefusedEvenFromWithinAnAnswer) {
   windows().OpenBuyPopup(1);
-  ASSERT_TRUE(windows().OpenDialogPopup(ePopupType::Popup_OK, "first", "small", [this] {
-    note(open(ePopupType::Popup_OK, "third") ? "opened" : "refused");
-  }));
+  ASSERT_TRUE(windows().OpenDialogPopup(ePopupType::Popup_OK, "first", "small",
+                                        [this] { note(open(ePopupType::Popup_OK, "third") ? "opened" : "refused"); }));
   EXPECT_FALSE(windows().GetWindow(eWindow::Buy));
   windows().OpenBuyPopup(1);
   EXPECT_FALSE(open(ePopupType::Popup_Yesno, "second"));
@@ -83,7 +82,6 @@ TEST_F(DialogsTest, TheOnlyWayOnWaitsForItsTurn) {
   EXPECT_EQ(takeHeard(), "retry sound3 sound0");
 
   // Cleared away, also what waits never comes.
-  WindowHooks::Instance().GotoFirstScene = noting("first scene");
   WindowManager::OpenDialogPopup_SessionError();
   EXPECT_TRUE(windows().ClearAll());
   step();
@@ -101,7 +99,8 @@ TEST_F(DialogsTest, ACustomPopupFitsItsButtonsAndText) {
   const std::string line = "A line of text that is as long as the label is wide";
   for (const Case& c : {Case{"Short", 1, {520, 350}}, Case{"Short", 3, {650, 350}},
                         Case{line + line + line + line + line, 3, {650, 0}}}) {
-    const Panel_PopupCustom* popup = windows().OpenCustomPopup(c.message, {}, std::vector<PopupCustomButtonData>(c.buttons));
+    const Panel_PopupCustom* popup =
+        windows().OpenCustomPopup(c.message, {}, std::vector<PopupCustomButtonData>(c.buttons));
     ASSERT_TRUE(popup);
     const auto* label = popup->object().find<engine::Label>("Window/Label_Message");
     const float height = std::max(350.0f, label->size().y + 260);
@@ -112,8 +111,9 @@ TEST_F(DialogsTest, ACustomPopupFitsItsButtonsAndText) {
 }
 
 TEST_F(DialogsTest, ACustomPopupsButtonsPressThemselvesAndHearTheBackKey) {
-  windows().OpenCustomPopup("Go on?", {}, {{.m_funcOnButton = noting("left"), .m_bOnBackAction = true},
-                                           {.m_funcOnButton = noting("right"), .m_bOnBackAction = true}},
+  windows().OpenCustomPopup("Go on?", {},
+                            {{.m_funcOnButton = noting("left"), .m_bOnBackAction = true},
+                             {.m_funcOnButton = noting("right"), .m_bOnBackAction = true}},
                             noting("gone"));
   takeHeard();
   pressBack();
@@ -125,10 +125,10 @@ TEST_F(DialogsTest, ACustomPopupsButtonsPressThemselvesAndHearTheBackKey) {
   EXPECT_EQ(takeHeard(), "gone");
   EXPECT_FALSE(windows().GetWindow(eWindow::Custom));
 
-  const Panel_PopupCustom* popup =
-      windows().OpenCustomPopup("Wait", {}, {{.m_funcOnButton = noting("time is over"), .m_fAutoActionTime = 1.5f}},
-                                noting("gone"));
-  const auto* timer = popup->object().getBelow<PopupCustomButton>()->object().find<engine::Label>("Group_Timer/Label_Timer");
+  const Panel_PopupCustom* popup = windows().OpenCustomPopup(
+      "Wait", {}, {{.m_funcOnButton = noting("time is over"), .m_fAutoActionTime = 1.5f}}, noting("gone"));
+  const auto* timer =
+      popup->object().getBelow<PopupCustomButton>()->object().find<engine::Label>("Group_Timer/Label_Timer");
   EXPECT_EQ(timer->text(), "1");
   takeHeard();
   windows().OnEscape();  // isn't meant for it

@@ -23,14 +23,15 @@ class PopupsTest : public WindowScene {
 
 TEST_F(PopupsTest, CountingKeepsToItsRangeAndTellsWhatCanBePaid) {
   RecvGlobalData::Instance().m_iJewel = 50;
-  CountPopup* popup = windows().OpenCountPopup({.iMinCount = 1,
-                                                .iMaxCount = 10,
-                                                .iDefaultCount = 3,
-                                                .ePriceType = eCountPrice::Jewel,
-                                                .iPrice = 20,
-                                                .bComparePrice = true,
-                                                .funcOnConfirm = [this](int n) { return note(std::to_string(n)), true; },
-                                                .funcOnClose = noting("closed")});
+  CountPopup* popup =
+      windows().OpenCountPopup({.iMinCount = 1,
+                                .iMaxCount = 10,
+                                .iDefaultCount = 3,
+                                .ePriceType = eCountPrice::Jewel,
+                                .iPrice = 20,
+                                .bComparePrice = true,
+                                .funcOnConfirm = [this](int n) { return note(std::to_string(n)), true; },
+                                .funcOnClose = noting("closed")});
   auto* slider = popup->object().find<engine::Slider>("Window/Grid/Slider");
   EXPECT_NEAR(slider->value(), 2.0f / 9, 0.001f);
   EXPECT_EQ(count() + " " + price(), "3 60");
@@ -73,7 +74,8 @@ TEST_F(PopupsTest, ALargePurchaseNeverLooksCheap) {
 
 TEST_F(PopupsTest, ALineOfTextCanBeTyped) {
   InputPopup* popup = windows().OpenInputPopup();
-  popup->OpenPopup(20200001, "abc", 20100001, 5, [this](const std::string& text) { note(text); }, noting("closed"));
+  popup->OpenPopup(
+      20200001, "abc", 20100001, 5, [this](const std::string& text) { note(text); }, noting("closed"));
   auto* field = popup->object().find<engine::InputField>("Window/Input");
   EXPECT_EQ(popup->GetValue(), "abc");
   EXPECT_TRUE(field->selected());
@@ -112,7 +114,7 @@ TEST_F(PopupsTest, TheBusySignShowsAsLongAsAnybodyWaits) {
 }
 
 TEST_F(PopupsTest, ThePolicyGoesASecondAfterTheAgreement) {
-  WindowHooks::Instance().strPolicyURL = "http://127.0.0.1:1/policy";
+  policy = "http://127.0.0.1:1/policy";
   windows().OpenPolicyPopup(noting("agreed"));
   const engine::SceneObject* window = windows().GetWindow(eWindow::Policy);
   EXPECT_EQ(window->find<engine::WebView>("WebViewBG")->address(), "http://127.0.0.1:1/policy");

@@ -32,11 +32,11 @@ TEST_F(WindowManagerTest, TheBackKeyClosesOneWindowAPressInItsOrder) {
 
   pressBack();
   EXPECT_EQ(takeHeard(), "escape");
-  for (const char* left : {"okPopup rankingPopup friendPopup eventPopup inventoryPopup petActionPopup",
-                           "rankingPopup friendPopup eventPopup inventoryPopup petActionPopup",
-                           "friendPopup eventPopup inventoryPopup petActionPopup",
-                           "eventPopup inventoryPopup petActionPopup", "inventoryPopup petActionPopup",
-                           "petActionPopup", "", "yesnoPopup"}) {
+  for (const char* left :
+       {"okPopup rankingPopup friendPopup eventPopup inventoryPopup petActionPopup",
+        "rankingPopup friendPopup eventPopup inventoryPopup petActionPopup",
+        "friendPopup eventPopup inventoryPopup petActionPopup", "eventPopup inventoryPopup petActionPopup",
+        "inventoryPopup petActionPopup", "petActionPopup", "", "yesnoPopup"}) {
     pressBack();
     EXPECT_EQ(openWindows(), left);
   }
@@ -127,10 +127,6 @@ TEST_F(WindowManagerTest, ScreensAreKeptAndShownAgain) {
 }
 
 TEST_F(WindowManagerTest, AShopLeadsCameraAndStick) {
-  WindowHooks& hooks = WindowHooks::Instance();
-  hooks.SetZoom = [this](float fZoom) { note("zoom" + std::to_string(static_cast<int>(fZoom))); };
-  hooks.RestoreZoom = noting("restored");
-  hooks.SetStickEnable = [this](bool bEnable) { note(bEnable ? "stick" : "no-stick"); };
   windows().OpenItemShop(1, {});
   EXPECT_EQ(takeHeard(), "sound0 zoom4 no-stick");
   windows().OpenItemShop(2, {});
@@ -150,7 +146,7 @@ TEST_F(WindowManagerTest, WindowsGoWithTheirScene) {
   step();
   EXPECT_EQ(takeHeard(), "ok");
   EXPECT_FALSE(windows().GetWindow(eWindow::Waiting));
-  EXPECT_FALSE(windows().CloseForBack());  // the lost message holds nothing back
+  EXPECT_FALSE(windows().CloseForBack());      // the lost message holds nothing back
   EXPECT_FALSE(windows().OpenWaitingPopup());  // until the new scene has told its interface root
 }
 
@@ -173,14 +169,14 @@ TEST_F(WindowManagerTest, TheWorkbookWaitsForItsTime) {
   data.SetServerTime(now.root());
   data.m_dateWorkbookSolvingTime = *engine::DateTime::parse("2021-06-01 13:30:00");
 
-  WindowHooks::Instance().iWorkbookActive = -1;
+  workbookActive = -1;
   EXPECT_FALSE(windows().OpenMMOWorkbook(true, 1));
   EXPECT_FALSE(windows().GetWindow(eWindow::DialogueOK));
-  WindowHooks::Instance().iWorkbookActive = 0;
+  workbookActive = 0;
   EXPECT_FALSE(windows().OpenMMOWorkbook(true, 1));
   EXPECT_EQ(textAt(eWindow::DialogueOK, "Window/MainDesc"), "20200176 2021.06.01 22:30");
 
-  WindowHooks::Instance().iWorkbookActive = 1;
+  workbookActive = 1;
   EXPECT_TRUE(windows().OpenMMOWorkbook(true, 1));
   EXPECT_TRUE(windows().CloseMMOWorkbook(false));
   EXPECT_EQ(notices.log, "cancel1001 22:31/1001 ");

@@ -10,9 +10,10 @@
 #include "engine/files/preferences.h"
 #include "engine/ui/label.h"
 #include "engine/video/classes.h"
+#include "foundation/client_front.h"
 #include "net/web/recv_global_data.h"
-#include "shell/tables/string_manager.h"
-#include "shell/tables/table_source.h"
+#include "tables/string_manager.h"
+#include "tables/table_source.h"
 #include "tests/engine/ui/ui_scene.h"
 #include "ui/classes.h"
 #include "ui/ui_root_setter.h"
@@ -22,7 +23,7 @@ namespace client {
 
 // A scene with the window manager and the client's own templates. What is heard, and what callbacks say, is noted in
 // one line.
-class WindowScene : public engine::UiScene, protected TableSource {
+class WindowScene : public engine::UiScene, protected TableSource, protected ClientFront {
  protected:
   WindowScene() {
     engine::registerDeviceClasses();
@@ -30,8 +31,6 @@ class WindowScene : public engine::UiScene, protected TableSource {
     registerInterfaceClasses();
     StringManager::g_eCurrLanguage = kUnknownLanguage;
     RecvGlobalData::SetInstance(nullptr);
-    WindowHooks::Instance() = {};
-    WindowHooks::Instance().PlayUISound = [this](int iIndex) { note("sound" + std::to_string(iIndex)); };
     world.templates().setSource([](const std::string& name) -> std::optional<std::string> {
       if (name == "windows/Panel_Setting") return "{}";  // its classes stand above these
       return engine::readFile(CLIENT_ROOT "/content/" + name + ".json");
@@ -40,14 +39,22 @@ class WindowScene : public engine::UiScene, protected TableSource {
     openInterface(world);
     step();
   }
-  ~WindowScene() override { WindowHooks::Instance() = {}; }
+
+  void PlayUISound(int iIndex) override { note("sound" + std::to_string(iIndex)); }
+  void GotoFirstScene() override { note("first scene"); }
+  void SetZoom(float fZoom) override { note("zoom" + std::to_string(static_cast<int>(fZoom))); }
+  void RestoreZoom() override { note("restored"); }
+  void SetStickEnable(bool bEnable) override { note(bEnable ? "stick" : "no-stick"); }
+  std::string GetPolicyURL() override { return policy; }
+  std::int32_t GetWorkbookActive() override { return workbookActive; }
 
   // Every text reads as its id.
   std::optional<std::string> LoadBuiltInText(const std::string& path) override {
     if (path != "Strings/english/UI_english") return std::nullopt;
     std::string texts = "<?xml version=\"1.0\"?><texts";
-    for (const int id : {20100001, 20100002, 20100003, 20100004, 20100031, 20100125, 20100192, 20100249, 20100450,
-                         20200001, 20200011, 20200015, 20200093, 20200106, 20200147, 20200176, 20200189, 210346, 240159}) {
+    for (const int id :
+         {20100001, 20100002, 20100003, 20100004, 20100031, 20100125, 20100192, 20100249, 20100450, 20200001, 20200011,
+          20200015, 20200093, 20200106, 20200147, 20200176, 20200189, 210346, 240159}) {
       texts += " s" + std::to_string(id) + "=\"" + std::to_string(id) + (id == 20200176 ? " {0}" : "") + "\"";
     }
     return texts + "/>";
@@ -76,6 +83,8 @@ class WindowScene : public engine::UiScene, protected TableSource {
   engine::Preferences preferences;
   engine::Style style{*engine::readFile(CLIENT_ROOT "/content/ui/style.json")};
   std::string heard;
+  std::string policy;
+  std::int32_t workbookActive = 1;
 };
 
 }  // namespace client

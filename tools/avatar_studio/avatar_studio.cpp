@@ -2,7 +2,6 @@
 
 #include "avatar/classes.h"
 #include "avatar/mmo_custom_actor.h"
-#include "avatar/record/mmo_resource_table_manager.h"
 #include "engine/animation/animated.h"
 #include "engine/animation/classes.h"
 #include "engine/content/shared_files.h"
@@ -10,6 +9,7 @@
 #include "engine/render/assets.h"
 #include "engine/render/model.h"
 #include "engine/scene/templates.h"
+#include "records/mmo_resource_table_manager.h"
 
 namespace client {
 

@@ -4,7 +4,7 @@
 
 #include "engine/render/render_system.h"
 #include "engine/scene/world.h"
-#include "shell/tables/folder_table_source.h"
+#include "tables/folder_table_source.h"
 
 namespace client {
 

@@ -1,5 +1,5 @@
-#include "avatar/record/mmo_resource_tables.h"
 #include "engine/scene/description.h"
+#include "records/mmo_resource_tables.h"
 #include "tools/content_maker/content_maker.h"
 #include "tools/content_maker/json_source.h"
 #include "tools/content_maker/workshop.h"

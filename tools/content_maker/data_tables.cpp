@@ -2,8 +2,8 @@
 #include <vector>
 
 #include "engine/scene/description.h"
-#include "shell/tables/data_table_file.h"
-#include "shell/tables/game_table_data_loader.h"
+#include "tables/data_table_file.h"
+#include "tables/game_table_data_loader.h"
 #include "tools/content_maker/content_maker.h"
 #include "tools/content_maker/json_source.h"
 #include "tools/content_maker/workshop.h"

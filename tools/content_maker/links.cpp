@@ -1,11 +1,11 @@
 #include <string>
 
-#include "avatar/record/mmo_resource_table_manager.h"
-#include "avatar/record/table_check.h"
-#include "shell/tables/data_manager.h"
-#include "shell/tables/folder_table_source.h"
-#include "shell/tables/game_table_data_util.h"
-#include "shell/tables/string_manager.h"
+#include "records/mmo_resource_table_manager.h"
+#include "records/table_check.h"
+#include "tables/data_manager.h"
+#include "tables/folder_table_source.h"
+#include "tables/game_table_data_util.h"
+#include "tables/string_manager.h"
 #include "tools/content_maker/content_maker.h"
 
 namespace content {

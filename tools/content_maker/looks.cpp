@@ -1,8 +1,8 @@
-#include "avatar/record/mmo_custom_utility.h"
-#include "avatar/record/mmo_resource_table_manager.h"
-#include "avatar/record/user_custom_json.h"
 #include "engine/data/json.h"
-#include "shell/tables/folder_table_source.h"
+#include "records/mmo_custom_utility.h"
+#include "records/mmo_resource_table_manager.h"
+#include "records/user_custom_json.h"
+#include "tables/folder_table_source.h"
 #include "tools/content_maker/content_maker.h"
 #include "tools/content_maker/workshop.h"
 
@@ -20,7 +20,8 @@ void writeLook(engine::JsonWriter& looks, const client::MMOResourceTableManager&
   looks.endArray().key("fashion").beginArray();
   for (int part = 1; part <= client::kClothSlotCount; ++part) {
     const client::MMOUserClothData& cloth = record.Cloth(static_cast<eMMOClothPart>(part));
-    if (cloth.fashionID <= 0 || !client::MMOCustomUtility::IsServerFashionPart(static_cast<eMMOClothPart>(part))) continue;
+    if (cloth.fashionID <= 0 || !client::MMOCustomUtility::IsServerFashionPart(static_cast<eMMOClothPart>(part)))
+      continue;
     looks.beginObject().member("id", cloth.fashionID).endObject();
   }
   looks.endArray().endObject();

@@ -3,7 +3,7 @@
 #include <set>
 
 #include "engine/core/text.h"
-#include "shell/tables/language.h"
+#include "tables/language.h"
 #include "tools/content_maker/content_maker.h"
 #include "tools/content_maker/text_table.h"
 #include "tools/content_maker/workshop.h"

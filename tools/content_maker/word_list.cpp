@@ -1,6 +1,6 @@
 #include "engine/core/text.h"
 #include "engine/data/zip.h"
-#include "shell/tables/string_manager.h"
+#include "tables/string_manager.h"
 #include "tools/content_maker/content_maker.h"
 #include "tools/content_maker/workshop.h"
 

@@ -6,14 +6,14 @@
 
 #include "avatar/avatar_assets.h"
 #include "avatar/mmo_custom_actor.h"
-#include "avatar/record/mmo_custom_utility.h"
-#include "avatar/record/mmo_resource_table_manager.h"
 #include "engine/core/text.h"
 #include "engine/files/files.h"
 #include "engine/graphics/window.h"
 #include "engine/render/skinned_mesh_renderer.h"
 #include "foundation/bundle_asset.h"
-#include "shell/tables/game_table_data_util.h"
+#include "records/mmo_custom_utility.h"
+#include "records/mmo_resource_table_manager.h"
+#include "tables/game_table_data_util.h"
 #include "tools/avatar_studio/avatar_studio.h"
 #include "tools/make_thumbnails/photo_booth.h"
 
@@ -36,7 +36,8 @@ engine::Image inCircle(engine::Image picture) {
     for (int x = 0; x < picture.width; ++x) {
       const engine::Vec2 fromMiddle = engine::Vec2(x, y) + 0.5f - radius;
       engine::Color32& pixel = picture.at(x, y);
-      pixel.a = static_cast<std::uint8_t>(static_cast<float>(pixel.a) * engine::clamp01(radius - glm::length(fromMiddle)));
+      pixel.a =
+          static_cast<std::uint8_t>(static_cast<float>(pixel.a) * engine::clamp01(radius - glm::length(fromMiddle)));
     }
   }
   return picture;

@@ -7,8 +7,8 @@
 #include "engine/animation/animated.h"
 #include "engine/animation/clip_reader.h"
 #include "engine/scene/world.h"
+#include "fixed/frame_timer.h"
 #include "lockstep/actor/animation_controller.h"
-#include "lockstep/frame_timer.h"
 
 using namespace client;
 

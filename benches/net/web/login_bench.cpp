@@ -8,7 +8,7 @@
 #include "net/web/recv_global_data.h"
 #include "net/web/session_reply.h"
 #include "net/web/web_body.h"
-#include "shell/tables/game_table_data_util.h"
+#include "tables/game_table_data_util.h"
 
 using namespace client;
 

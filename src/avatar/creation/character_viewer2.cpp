@@ -6,12 +6,12 @@
 
 #include "avatar/creation/random_avatar.h"
 #include "avatar/mmo_custom_actor.h"
-#include "avatar/record/mmo_resource_table_manager.h"
 #include "engine/core/text.h"
 #include "engine/scene/world.h"
+#include "records/mmo_resource_table_manager.h"
 #include "shell/bundles/bundle_manager.h"
-#include "shell/tables/game_table_data_loader.h"
-#include "shell/tables/game_table_data_util.h"
+#include "tables/game_table_data_loader.h"
+#include "tables/game_table_data_util.h"
 
 namespace client {
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "avatar/creation/creation_editor.h"
-#include "avatar/record/mmo_resource_tables.h"
+#include "records/mmo_resource_tables.h"
 
 namespace client {
 

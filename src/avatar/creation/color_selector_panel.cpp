@@ -2,12 +2,12 @@
 
 #include "avatar/creation/color_picker.h"
 #include "avatar/creation/item_list.h"
-#include "avatar/record/mmo_resource_table_manager.h"
 #include "engine/scene/world.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "engine/ui/toggle.h"
-#include "shell/tables/string_manager.h"
+#include "records/mmo_resource_table_manager.h"
+#include "tables/string_manager.h"
 
 namespace client {
 namespace {

@@ -2,8 +2,8 @@
 
 #include <functional>
 
-#include "avatar/record/mmo_resource_rows.h"
 #include "engine/scene/component.h"
+#include "records/mmo_resource_rows.h"
 
 namespace engine {
 class Button;

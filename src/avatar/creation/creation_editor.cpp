@@ -5,10 +5,10 @@
 #include "avatar/creation/creation_preset_panel.h"
 #include "avatar/creation/random_avatar.h"
 #include "avatar/mmo_custom_actor.h"
-#include "avatar/record/mmo_custom_utility.h"
-#include "avatar/record/mmo_resource_table_manager.h"
 #include "engine/scene/world.h"
-#include "shell/tables/game_table_data_util.h"
+#include "records/mmo_custom_utility.h"
+#include "records/mmo_resource_table_manager.h"
+#include "tables/game_table_data_util.h"
 
 namespace client {
 namespace {

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "avatar/record/mmo_user_custom_data.h"
+#include "records/mmo_user_custom_data.h"
 
 namespace client {
 

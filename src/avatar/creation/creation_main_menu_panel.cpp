@@ -5,7 +5,7 @@
 #include "engine/scene/world.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
-#include "shell/tables/string_manager.h"
+#include "tables/string_manager.h"
 
 namespace client {
 

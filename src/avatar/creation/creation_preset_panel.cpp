@@ -1,13 +1,13 @@
 #include "avatar/creation/creation_preset_panel.h"
 
 #include "avatar/creation/item_list.h"
-#include "avatar/record/mmo_resource_table_manager.h"
 #include "engine/core/text.h"
 #include "engine/scene/world.h"
 #include "engine/ui/label.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/toggle.h"
-#include "shell/tables/string_manager.h"
+#include "records/mmo_resource_table_manager.h"
+#include "tables/string_manager.h"
 
 namespace client {
 

@@ -1,9 +1,9 @@
 #include "avatar/creation/custom_view.h"
 
 #include "avatar/creation/color_selector_panel.h"
-#include "avatar/record/mmo_resource_table_manager.h"
 #include "engine/scene/world.h"
 #include "engine/ui/scroll_view.h"
+#include "records/mmo_resource_table_manager.h"
 
 namespace client {
 namespace {

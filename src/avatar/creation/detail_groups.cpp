@@ -4,16 +4,16 @@
 
 #include "avatar/creation/color_selector_panel.h"
 #include "avatar/creation/item_list.h"
-#include "avatar/record/mmo_custom_utility.h"
-#include "avatar/record/mmo_resource_table_manager.h"
 #include "engine/scene/world.h"
 #include "engine/ui/button.h"
 #include "engine/ui/grid.h"
 #include "engine/ui/label.h"
 #include "engine/ui/progress_bar.h"
 #include "engine/ui/toggle.h"
-#include "shell/tables/game_table_data_util.h"
-#include "shell/tables/string_manager.h"
+#include "records/mmo_custom_utility.h"
+#include "records/mmo_resource_table_manager.h"
+#include "tables/game_table_data_util.h"
+#include "tables/string_manager.h"
 
 namespace client {
 namespace {

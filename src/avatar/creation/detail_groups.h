@@ -1,8 +1,8 @@
 #pragma once
 
 #include "avatar/creation/creation_events.h"
-#include "avatar/record/mmo_resource_rows.h"
 #include "engine/scene/component.h"
+#include "records/mmo_resource_rows.h"
 
 namespace engine {
 class Description;

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <vector>
 
-#include "avatar/record/mmo_custom_utility.h"
-#include "avatar/record/mmo_resource_table_manager.h"
 #include "engine/core/random.h"
-#include "shell/tables/game_table_data_util.h"
+#include "records/mmo_custom_utility.h"
+#include "records/mmo_resource_table_manager.h"
+#include "tables/game_table_data_util.h"
 
 namespace client {
 namespace {

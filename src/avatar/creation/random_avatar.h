@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "avatar/record/mmo_user_custom_data.h"
+#include "records/mmo_user_custom_data.h"
 
 namespace client {
 

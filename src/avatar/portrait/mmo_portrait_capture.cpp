@@ -48,6 +48,14 @@ void MMOPortraitCapture::CapturePortrait(std::int64_t _lIDX, const MMOUserCustom
   capture->Capture(_lIDX, _kData, std::move(_funcOnFinish));
 }
 
+bool MMOPortraitCapture::CaptureOwnPortrait(bool bHasPortrait, const CommonCallBack& funcFinish) {
+  const bool isWanted = !bHasPortrait || ms_bForcePortraitCapture;
+  if (!isWanted || Instance() == nullptr) return false;
+  const RecvGlobalData& player = RecvGlobalData::Instance();
+  CapturePortrait(player.m_lIdx, player.GetUserCustomData(), funcFinish);
+  return true;
+}
+
 void MMOPortraitCapture::Capture(std::int64_t lIDX, const MMOUserCustomData& kData, CommonCallBack funcOnFinish) {
   m_processCapture.stop();
   object().setActive(true);

@@ -28,6 +28,9 @@ class MMOPortraitCapture : public SingletonMono<MMOPortraitCapture> {
   // The function is called as soon as the portrait can be shown, or at once where none can be made.
   static void CapturePortrait(std::int64_t _lIDX, const MMOUserCustomData& _kData, CommonCallBack _funcOnFinish);
 
+  // The player's own, where one is wanted and the scene can make it; else false.
+  static bool CaptureOwnPortrait(bool bHasPortrait, const CommonCallBack& funcFinish);
+
   void onCreate() override;
 
  private:

@@ -1,11 +1,11 @@
 #include "avatar/preview/player_avatar.h"
 
 #include "avatar/mmo_custom_actor.h"
-#include "avatar/record/mmo_resource_table_manager.h"
 #include "engine/scene/scene_object.h"
 #include "foundation/effects/cache_manager.h"
 #include "foundation/effects/game_fx_player.h"
 #include "net/web/recv_global_data.h"
+#include "records/mmo_resource_table_manager.h"
 
 namespace client {
 namespace {

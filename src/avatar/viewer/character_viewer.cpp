@@ -1,12 +1,12 @@
 #include "avatar/viewer/character_viewer.h"
 
-#include "avatar/record/mmo_custom_utility.h"
-#include "avatar/record/mmo_resource_table_manager.h"
 #include "avatar/viewer/viewer_actor.h"
 #include "avatar/viewer/viewer_random_ui.h"
 #include "engine/scene/world.h"
+#include "records/mmo_custom_utility.h"
+#include "records/mmo_resource_table_manager.h"
 #include "shell/bundles/bundle_manager.h"
-#include "shell/tables/game_table_data_loader.h"
+#include "tables/game_table_data_loader.h"
 
 namespace client {
 namespace {

@@ -1,7 +1,7 @@
 #include "avatar/viewer/viewer_actor.h"
 
-#include "avatar/record/mmo_resource_table_manager.h"
 #include "engine/scene/world.h"
+#include "records/mmo_resource_table_manager.h"
 
 namespace client {
 namespace {

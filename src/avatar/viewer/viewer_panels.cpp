@@ -5,8 +5,6 @@
 
 #include "avatar/creation/color_picker.h"
 #include "avatar/creation/item_list.h"
-#include "avatar/record/mmo_custom_utility.h"
-#include "avatar/record/mmo_resource_table_manager.h"
 #include "engine/core/random.h"
 #include "engine/scene/world.h"
 #include "engine/ui/button.h"
@@ -14,6 +12,8 @@
 #include "engine/ui/progress_bar.h"
 #include "engine/ui/toggle.h"
 #include "engine/ui/widget.h"
+#include "records/mmo_custom_utility.h"
+#include "records/mmo_resource_table_manager.h"
 
 namespace client {
 namespace {

@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "avatar/record/mmo_resource_rows.h"
 #include "avatar/viewer/viewer_category.h"
 #include "engine/scene/component.h"
+#include "records/mmo_resource_rows.h"
 
 namespace engine {
 class Button;

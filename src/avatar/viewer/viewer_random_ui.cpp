@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "avatar/creation/item_list.h"
-#include "avatar/record/mmo_custom_utility.h"
-#include "avatar/record/mmo_resource_table_manager.h"
 #include "avatar/viewer/viewer_actor.h"
 #include "engine/core/random.h"
 #include "engine/scene/world.h"
 #include "engine/ui/button.h"
+#include "records/mmo_custom_utility.h"
+#include "records/mmo_resource_table_manager.h"
 
 namespace client {
 namespace {

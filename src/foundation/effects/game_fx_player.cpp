@@ -1,8 +1,8 @@
 #include "foundation/effects/game_fx_player.h"
 
+#include "fixed/frame_timer.h"
 #include "foundation/effects/fx_one_shot_emitter.h"
 #include "foundation/object_pooling_manager.h"
-#include "lockstep/frame_timer.h"
 
 namespace client {
 

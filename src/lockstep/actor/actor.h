@@ -7,9 +7,9 @@
 #include <vector>
 
 #include "engine/scene/component.h"
+#include "fixed/delphi_random.h"
+#include "fixed/iquaternion.h"
 #include "lockstep/actor/actor_ani_state_base.h"
-#include "lockstep/delphi_random.h"
-#include "lockstep/iquaternion.h"
 
 namespace engine {
 class Description;

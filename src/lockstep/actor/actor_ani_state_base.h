@@ -2,9 +2,9 @@
 
 #include <string_view>
 
+#include "fixed/frame_timer.h"
+#include "fixed/ivector3.h"
 #include "lockstep/actor/actor_motion.h"
-#include "lockstep/frame_timer.h"
-#include "lockstep/ivector3.h"
 
 namespace client {
 

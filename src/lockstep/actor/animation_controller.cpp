@@ -3,7 +3,7 @@
 #include "engine/render/mesh_renderer.h"
 #include "engine/render/skinned_mesh_renderer.h"
 #include "engine/scene/scene_object.h"
-#include "lockstep/frame_timer.h"
+#include "fixed/frame_timer.h"
 
 namespace client {
 

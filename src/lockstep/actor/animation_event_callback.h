@@ -7,7 +7,7 @@
 #include <string_view>
 
 #include "engine/scene/component.h"
-#include "lockstep/ifloat.h"
+#include "fixed/ifloat.h"
 
 namespace client {
 

@@ -3,8 +3,8 @@
 #include <array>
 #include <map>
 
+#include "fixed/ifloat.h"
 #include "foundation/singleton.h"
-#include "lockstep/ifloat.h"
 #include "lockstep/play/held_finger.h"
 #include "lockstep/player_base.h"
 

@@ -6,7 +6,7 @@
 #include "engine/files/files.h"
 #include "engine/files/folders.h"
 #include "engine/relay/relay_client.h"
-#include "lockstep/frame_timer.h"
+#include "fixed/frame_timer.h"
 #include "lockstep/lockstep_simulator.h"
 #include "lockstep/match_log.h"
 #include "lockstep/play/input_control.h"

@@ -3,10 +3,10 @@
 #include <utility>
 
 #include "engine/core/log.h"
+#include "foundation/client_front.h"
 #include "lockstep/play/lockstep_manager.h"
 #include "lockstep/play/relay_manager.h"
 #include "shell/scene_changer.h"
-#include "ui/lobby_hooks.h"
 #include "ui/panel_changer.h"
 #include "ui/window_manager.h"
 
@@ -45,7 +45,7 @@ void RelayCallback::relayDisconnected(engine::RelayEnd cause) {
   RelayManager::ms_bConnected = false;
   if (std::exchange(RelayManager::ms_bTryDisconnect, false)) return;
   if (cause == engine::RelayEnd::NotReached) return FailConnect();
-  if (!IsLobby()) return ShowDisconnected();
+  if (!ClientFront::current().IsLobby()) return ShowDisconnected();
   if (PanelChanger* panels = PanelChanger::Instance()) panels->OpenPanel(std::int32_t{0});
 }
 

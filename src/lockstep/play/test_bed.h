@@ -3,8 +3,8 @@
 #include <functional>
 #include <string>
 
+#include "fixed/ifloat.h"
 #include "foundation/object_pooling_manager.h"
-#include "lockstep/ifloat.h"
 
 namespace engine {
 class Description;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "foundation/client_front.h"
 #include "net/socket/client.h"
 #include "net/socket/client_info.h"
 #include "net/socket/memory_receiver.h"
@@ -10,9 +11,8 @@
 #include "net/socket/village_receiver.h"
 #include "net/socket/voxel_receiver.h"
 #include "net/web/recv_global_data.h"
-#include "net/web/web_front_end.h"
 #include "net/web/web_packet_module.h"
-#include "shell/tables/string_manager.h"
+#include "tables/string_manager.h"
 
 namespace client {
 namespace {
@@ -116,11 +116,12 @@ void AsyncUpdate::Connect() {
   if (region == nullptr) return;
   Client::Close();
   switch (ms_eConnectTarget) {
-    case eConnectTarget::None: break;
+    case eConnectTarget::None:
+      break;
     case eConnectTarget::Village: {
       const std::int32_t chat = ClientInfo::m_curChatServerIndex;
-      Client::ConnectRealTimeServer_Async(
-          chat == -1 ? region->m_kRealTimeServer : ClientElement::GetServer(region->m_listChatServer, chat));
+      Client::ConnectRealTimeServer_Async(chat == -1 ? region->m_kRealTimeServer
+                                                     : ClientElement::GetServer(region->m_listChatServer, chat));
       break;
     }
     case eConnectTarget::Memory:
@@ -164,7 +165,7 @@ void AsyncUpdate::OpenReConnectPopup(bool bResetPos) {
 
 // It is the only way on, so it waits until no other dialog is open.
 void AsyncUpdate::ShowPopup() {
-  ms_bPopupWant = !WebFrontEnd::current().OpenDialogPopup(StringManager::GetString(kReconnectText), {}, [] {
+  ms_bPopupWant = !ClientFront::current().OpenDialogPopup(StringManager::GetString(kReconnectText), {}, [] {
     if (AsyncUpdate* pump = Instance()) pump->RetryConnect();
   });
 }
@@ -214,8 +215,11 @@ void AsyncUpdate::RetryConnect() {
 
 void AsyncUpdate::SendReconnection() const {
   switch (ms_eConnectTarget) {
-    case eConnectTarget::None: break;
-    case eConnectTarget::Village: SendVillageReconnection(); break;
+    case eConnectTarget::None:
+      break;
+    case eConnectTarget::Village:
+      SendVillageReconnection();
+      break;
     case eConnectTarget::Memory:
       if (PacketProcess::g_iPVPRoomID != -1) {
         TcpPacketSend::Send_PVP_RECONNECT_REQ();

@@ -1,7 +1,7 @@
 #include "net/socket/avatar_look.h"
 
-#include "avatar/record/user_custom_packet.h"
 #include "net/socket/packet.h"
+#include "records/user_custom_packet.h"
 
 namespace client {
 

@@ -3,7 +3,7 @@
 #include <optional>
 #include <string_view>
 
-#include "avatar/record/mmo_user_custom_data.h"
+#include "records/mmo_user_custom_data.h"
 
 namespace client {
 

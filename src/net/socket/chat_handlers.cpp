@@ -7,7 +7,7 @@
 #include "net/socket/packet_process.h"
 #include "net/socket/village_receiver.h"
 #include "net/web/recv_global_data.h"
-#include "shell/tables/string_manager.h"
+#include "tables/string_manager.h"
 
 namespace client {
 namespace {

@@ -1,14 +1,14 @@
 #include <string>
 
 #include "engine/core/random.h"
+#include "foundation/client_front.h"
 #include "net/socket/async_update.h"
 #include "net/socket/memory_receiver.h"
 #include "net/socket/message_handlers.h"
 #include "net/socket/packet_process.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
-#include "net/web/web_front_end.h"
-#include "shell/tables/string_manager.h"
+#include "tables/string_manager.h"
 
 namespace client {
 namespace {
@@ -16,13 +16,12 @@ namespace {
 MemoryReceiver& Memory() { return MemoryReceiver::current(); }
 
 void SetTarget(const TargetIDXData& kTarget) {
-  Memory().SetReadyData(kTarget.m_iPlayerID,
-                        {kTarget.m_lUserIDX,
-                         kTarget.m_strName,
-                         kTarget.m_iScore,
-                         {kTarget.m_iParam1, kTarget.m_iParam2, kTarget.m_iParam3, kTarget.m_iParam4,
-                          kTarget.m_iParam5, kTarget.m_iParam6},
-                         kTarget.m_bIsDummy});
+  Memory().SetReadyData(kTarget.m_iPlayerID, {kTarget.m_lUserIDX,
+                                              kTarget.m_strName,
+                                              kTarget.m_iScore,
+                                              {kTarget.m_iParam1, kTarget.m_iParam2, kTarget.m_iParam3,
+                                               kTarget.m_iParam4, kTarget.m_iParam5, kTarget.m_iParam6},
+                                              kTarget.m_bIsDummy});
 }
 
 // The web server knows the opponent's name, and opponents for the device to play when given no user.
@@ -36,7 +35,7 @@ void AskTarget(std::int32_t iPlayer, std::int64_t lIdx, const OnGameTarget& func
 }
 
 void OpenNoOpponentPopup() {
-  WebFrontEnd::current().OpenDialogPopup(StringManager::GetString(20200226), {}, [] { Memory().OnErrorMatching(); });
+  ClientFront::current().OpenDialogPopup(StringManager::GetString(20200226), {}, [] { Memory().OnErrorMatching(); });
 }
 
 void PlayAgainstUser(const message::MatchFound& kMatch) {
@@ -47,8 +46,9 @@ void PlayAgainstUser(const message::MatchFound& kMatch) {
     if (user.idx == data.m_lIdx) {
       Memory().SetReadyData(slot, {user.idx, data.m_strNickname, user.rating, user.params, false});
     } else {
-      AskTarget(slot, user.idx, SetTarget,
-                [slot, user] { Memory().SetReadyData(slot, {user.idx, {}, user.rating, user.params, false}); });
+      AskTarget(slot, user.idx, SetTarget, [slot, user] {
+        Memory().SetReadyData(slot, {user.idx, {}, user.rating, user.params, false});
+      });
     }
   }
   Memory().InitRandom(kMatch.seed);

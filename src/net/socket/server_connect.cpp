@@ -1,9 +1,9 @@
 #include "net/socket/server_connect.h"
 
+#include "foundation/client_front.h"
 #include "net/socket/async_update.h"
 #include "net/socket/client.h"
 #include "net/socket/client_info.h"
-#include "net/socket/socket_front_end.h"
 #include "net/web/recv_global_data.h"
 
 namespace client {
@@ -19,7 +19,7 @@ void ServerConnect::onFrame() {
   if (m_bChangeScene || PacketProcess::g_iChannel != -1 || !Client::m_RealTimeConnected) return;
   m_bChangeScene = true;
   AsyncUpdate::ms_bUpdatePause = true;
-  SocketFrontEnd::current().ChangeScene("Village");
+  ClientFront::current().ChangeScene("Village");
 }
 
 }  // namespace client

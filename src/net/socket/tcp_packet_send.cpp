@@ -2,7 +2,6 @@
 
 #include <string>
 
-#include "avatar/record/user_custom_packet.h"
 #include "engine/core/log.h"
 #include "engine/core/text.h"
 #include "foundation/game_util.h"
@@ -14,7 +13,8 @@
 #include "net/socket/room_messages.h"
 #include "net/socket/village_messages.h"
 #include "net/web/recv_global_data.h"
-#include "shell/tables/game_table_data_util.h"
+#include "records/user_custom_packet.h"
+#include "tables/game_table_data_util.h"
 
 namespace client::TcpPacketSend {
 namespace {
@@ -192,8 +192,7 @@ void Send_PVP_TURN_CHANGE_REQ(std::int32_t iTurn) {
 }
 
 void Send_PVP_SKILL_REQ(std::int32_t iPlayerID1, std::int32_t iPlayerID2, float fDamage) {
-  Send(PVP_SKILL_REQ,
-       CardSkill{static_cast<std::uint8_t>(iPlayerID1), static_cast<std::uint8_t>(iPlayerID2), fDamage});
+  Send(PVP_SKILL_REQ, CardSkill{static_cast<std::uint8_t>(iPlayerID1), static_cast<std::uint8_t>(iPlayerID2), fDamage});
 }
 
 void Send_PVP_USEITEM_REQ(std::int32_t iPlayerID1, std::int32_t iItem) {
@@ -225,8 +224,9 @@ void Send_MMOGAME_TRANSFORM_SYNC_REQ(const Vec3& vPos, const Quat& qRot) {
 void Send_MMOGAME_ACTION_REQ(std::uint8_t iAction, const Vec3& vStartPos, const Quat& qRot, const Vec3& vDir,
                              std::int32_t iIntParam1, std::int32_t iIntParam2, std::int32_t iIntParam3,
                              std::int32_t iIntParam4, std::int64_t lLongParam1) {
-  Send(MMOGAME_ACTION_REQ, RoomAction{Me(), iAction, {vStartPos, qRot}, vDir,
-                                      {iIntParam1, iIntParam2, iIntParam3, iIntParam4}, lLongParam1});
+  Send(MMOGAME_ACTION_REQ,
+       RoomAction{
+           Me(), iAction, {vStartPos, qRot}, vDir, {iIntParam1, iIntParam2, iIntParam3, iIntParam4}, lLongParam1});
 }
 
 void Send_MMOGAME_READY_REQ(bool bReady) { Send(MMOGAME_READY_REQ, Single<bool>{bReady}); }

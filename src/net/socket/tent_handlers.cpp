@@ -1,15 +1,14 @@
 #include <string>
 
+#include "foundation/client_front.h"
 #include "net/socket/client.h"
 #include "net/socket/message_handlers.h"
 #include "net/socket/packet_process.h"
-#include "net/socket/socket_front_end.h"
 #include "net/socket/tcp_packet_send.h"
 #include "net/socket/village_receiver.h"
 #include "net/web/recv_global_data.h"
-#include "net/web/web_front_end.h"
-#include "shell/tables/game_table_data_util.h"
-#include "shell/tables/string_manager.h"
+#include "tables/game_table_data_util.h"
+#include "tables/string_manager.h"
 
 namespace client {
 namespace {
@@ -26,13 +25,13 @@ bool GoInside(std::int32_t iItemID, std::int64_t lTentSeq) {
   if (Village().GetLocalPlayer() != nullptr) {
     Village().FadeToScene(item->Resource2, 0.6f);
   } else {
-    SocketFrontEnd::current().ChangeScene(item->Resource2);
+    ClientFront::current().ChangeScene(item->Resource2);
   }
   return true;
 }
 
 void ShowMessage(std::int64_t lStringID) {
-  WebFrontEnd::current().OpenDialogPopup(StringManager::GetString(lStringID), {}, {});
+  ClientFront::current().OpenDialogPopup(StringManager::GetString(lStringID), {}, {});
 }
 
 }  // namespace
@@ -43,9 +42,13 @@ void Recv_CLIENT_TENT_USE_ACK(const message::Single<std::int32_t>& kItemID) {
 
 void Recv_CLIENT_TENT_CLICK_ACK(const message::TentClickResult& kResult) {
   switch (static_cast<message::eTentResult>(kResult.result)) {
-    case message::eTentResult::Full: return ShowMessage(20200206);
-    case message::eTentResult::Refused: return ShowMessage(20200208);
-    case message::eTentResult::Entered: GoInside(kResult.itemID, kResult.tent); return;
+    case message::eTentResult::Full:
+      return ShowMessage(20200206);
+    case message::eTentResult::Refused:
+      return ShowMessage(20200208);
+    case message::eTentResult::Entered:
+      GoInside(kResult.itemID, kResult.tent);
+      return;
   }
 }
 

@@ -1,16 +1,16 @@
 #include <string>
 
-#include "avatar/record/user_custom_packet.h"
 #include "engine/core/math.h"
+#include "foundation/client_front.h"
 #include "foundation/game_util.h"
 #include "net/socket/async_update.h"
 #include "net/socket/client_info.h"
 #include "net/socket/message_handlers.h"
 #include "net/socket/packet_process.h"
-#include "net/socket/socket_front_end.h"
 #include "net/socket/tcp_packet_send.h"
 #include "net/socket/village_receiver.h"
-#include "shell/tables/game_table_data_util.h"
+#include "records/user_custom_packet.h"
+#include "tables/game_table_data_util.h"
 
 namespace client {
 namespace {
@@ -111,7 +111,7 @@ void Recv_CLIENT_ROOM_CHANGE_ACK(const message::Single<std::int32_t>& kResult) {
   }
   now = next;
   const std::string scene = Village().GetStageName(now);
-  if (!scene.empty()) SocketFrontEnd::current().ChangeScene(scene);
+  if (!scene.empty()) ClientFront::current().ChangeScene(scene);
   next = -2;
 }
 

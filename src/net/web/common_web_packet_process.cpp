@@ -6,11 +6,12 @@
 
 #include "engine/core/log.h"
 #include "engine/data/json.h"
+#include "foundation/client_front.h"
 #include "net/web/string_ids.h"
-#include "net/web/web_front_end.h"
 #include "net/web/web_packet_module.h"
 #include "net/web/web_request.h"
-#include "shell/tables/string_manager.h"
+#include "tables/string_manager.h"
+#include "tables/tell_player.h"
 
 namespace client {
 namespace {
@@ -21,7 +22,8 @@ constexpr int kNotDelivered = -1;
 bool EndsSession(eSessionEnd eSession, int iResult) {
   const bool usual = iResult == -40000;
   switch (eSession) {
-    case eSessionEnd::Never: return false;
+    case eSessionEnd::Never:
+      return false;
     case eSessionEnd::Usual:
       if (!usual) return false;
       break;
@@ -33,7 +35,7 @@ bool EndsSession(eSessionEnd eSession, int iResult) {
       CommonWebPacketProcess::CommonSessionError();
       return true;
   }
-  WebFrontEnd::current().OpenDialogPopup_SessionError();
+  ClientFront::current().OpenDialogPopup_SessionError();
   return true;
 }
 
@@ -101,12 +103,16 @@ void CommonWebPacketProcess::Fail(const std::shared_ptr<const WebRequest>& kRequ
 void CommonWebPacketProcess::GiveUp(const std::shared_ptr<const WebRequest>& kRequest) {
   const CommonCallBack fail = [kRequest] { Call(kRequest->funcFail, kNotDelivered); };
   switch (kRequest->kOperation.kRules.eGiveUp) {
-    case eUndelivered::Caller: return fail();
-    case eUndelivered::ShortDialog: return ShowError({}, kNotDelivered, fail);
-    case eUndelivered::Dialog: return ShowError(GetUndeliveredText(), kNotDelivered, fail);
-    case eUndelivered::AskAgain: break;
+    case eUndelivered::Caller:
+      return fail();
+    case eUndelivered::ShortDialog:
+      return ShowError({}, kNotDelivered, fail);
+    case eUndelivered::Dialog:
+      return ShowError(GetUndeliveredText(), kNotDelivered, fail);
+    case eUndelivered::AskAgain:
+      break;
   }
-  WebFrontEnd::current().OpenDialogPopup_Internet([this, kRequest] {
+  ClientFront::current().OpenDialogPopup_Internet([this, kRequest] {
     const CommonCallBack again = [this, kRequest] { Post(kRequest); };
     if (!Waits(again)) again();
   });
@@ -145,11 +151,11 @@ void CommonWebPacketProcess::ShowError(const std::string& strMessage, int iResul
   const std::string message = strMessage.empty() ? StringManager::GetString(string_id::Failed) : strMessage;
   const std::string code = strCustomCode.empty() ? std::to_string(iResult) : strCustomCode;
   const std::string subMessage = iResult == kNotDelivered ? "" : "Code : " + code;
-  if (!WebFrontEnd::current().OpenDialogPopup(message, subMessage, funcOk)) Call(funcOk);
+  if (!ClientFront::current().OpenDialogPopup(message, subMessage, funcOk)) Call(funcOk);
 }
 
 void CommonWebPacketProcess::CommonSessionError() {
-  TellPlayer(string_id::LoggedOut, [] { WebFrontEnd::current().LogOut(); });
+  TellPlayer(string_id::LoggedOut, [] { ClientFront::current().LogOut(); });
 }
 
 std::string CommonWebPacketProcess::GetUndeliveredText() {

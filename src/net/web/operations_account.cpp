@@ -1,19 +1,20 @@
 // Logging in, signing up, and what belongs to the player's own person.
-#include "avatar/record/mmo_custom_utility.h"
-#include "avatar/record/mmo_resource_table_manager.h"
-#include "avatar/record/user_custom_json.h"
 #include "engine/core/text.h"
 #include "engine/data/json.h"
 #include "engine/files/preferences.h"
+#include "foundation/client_front.h"
 #include "foundation/game_util.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "net/web/session_reply.h"
 #include "net/web/string_ids.h"
 #include "net/web/url_define.h"
-#include "net/web/web_front_end.h"
 #include "net/web/web_request.h"
-#include "shell/tables/game_table_data_util.h"
+#include "records/mmo_custom_utility.h"
+#include "records/mmo_resource_table_manager.h"
+#include "records/user_custom_json.h"
+#include "tables/game_table_data_util.h"
+#include "tables/tell_player.h"
 
 namespace client {
 namespace {
@@ -62,7 +63,7 @@ WebJson WriteFashion(const MMOUserCustomData& kData) {
 void CommonWebPacketProcess::Send_Packet_Login(const std::string& strID, eSiteType eType,
                                                CommonCallBackBool funcSuccess, CommonCallBackInt funcFail) {
   const auto done = [=](const engine::Json& objReply, int iResult) {
-    if (iResult == 1000) return TellPlayer(string_id::UpdateNeeded, [] { WebFrontEnd::current().OpenUpdatePage(); });
+    if (iResult == 1000) return TellPlayer(string_id::UpdateNeeded, [] { ClientFront::current().OpenUpdatePage(); });
     const bool needsCharacter = iResult == 10;
     TakeAccount(objReply);
     RecvGlobalData::Instance().m_strID = strID;
@@ -93,11 +94,11 @@ void CommonWebPacketProcess::Send_Packet_SignUp(const std::string& strName, cons
     engine::Preferences::current().removeAll();
     TakeAccount(objReply);
     TakeCharacter(objReply);
-    WebFrontEnd::current().RequestPortrait();
+    ClientFront::current().RequestPortrait();
     Call(funcSuccess);
   };
   Send({packet::SignUp,
-        {RecvGlobalData::Instance().m_strID, WebFrontEnd::current().IsGameServiceUser() ? 1 : 0, 1,
+        {RecvGlobalData::Instance().m_strID, ClientFront::current().IsGameServiceUser() ? 1 : 0, 1,
          GameUtil::Base64Encoding(strName), DeviceToken(), WriteBody(kData), WriteFashion(kData), 1},
         done,
         WithoutCode(funcFail)});

@@ -6,9 +6,9 @@
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "net/web/string_ids.h"
-#include "net/web/web_front_end.h"
 #include "net/web/web_request.h"
-#include "shell/tables/game_table_data_util.h"
+#include "tables/game_table_data_util.h"
+#include "tables/tell_player.h"
 
 namespace client {
 namespace {

@@ -2,14 +2,14 @@
 #include <utility>
 
 #include "engine/data/json.h"
+#include "foundation/client_front.h"
 #include "foundation/game_util.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "net/web/string_ids.h"
 #include "net/web/sums.h"
-#include "net/web/web_front_end.h"
 #include "net/web/web_request.h"
-#include "shell/tables/string_manager.h"
+#include "tables/string_manager.h"
 
 namespace client {
 
@@ -34,7 +34,7 @@ void CommonWebPacketProcess::Send_Packet_FriendByName(const std::string& strNick
       return Call(funcSuccess, strNick);
     }
     const std::int64_t message = iResult == -1062 ? string_id::FriendAlready : string_id::NoSuchFriend;
-    WebFrontEnd::current().OpenDialogPopup(StringManager::GetString(message), {}, funcFail);
+    ClientFront::current().OpenDialogPopup(StringManager::GetString(message), {}, funcFail);
     Call(funcFail);
   };
   Send({packet::FriendByName, {iGameNum, strNick}, done, WithoutCode(funcFail)});

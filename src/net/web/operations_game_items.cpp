@@ -1,14 +1,14 @@
 // What is taken into mini-games, the daily mission and fishing.
 #include "engine/core/clock.h"
 #include "engine/data/json.h"
+#include "foundation/client_front.h"
 #include "net/web/chosen_play.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "net/web/reply_reader.h"
 #include "net/web/sums.h"
-#include "net/web/web_front_end.h"
 #include "net/web/web_request.h"
-#include "shell/tables/data_manager.h"
+#include "tables/data_manager.h"
 
 namespace client {
 namespace {
@@ -58,7 +58,7 @@ void CommonWebPacketProcess::Send_Packet_BuyParam(std::int32_t iParamID, std::in
       return Call(funcFail, iResult);
     }
     RecvGlobalData::Instance().TakeMoney(objReply);
-    WebFrontEnd::current().RefreshMoney(eMoneyDisplay::Coin);
+    ClientFront::current().RefreshMoney(eMoneyDisplay::Coin);
     AddBoughtParam(iParamID);
     Call(funcSuccess);
   };
@@ -124,7 +124,7 @@ void CommonWebPacketProcess::Send_Packet_FishingResult(std::int32_t iSkillID, bo
   if (Waits([=, this] { Send_Packet_FishingResult(iSkillID, bSuccess, funcSuccess, funcFail); })) return;
   const auto done = [=](const engine::Json&, int) {
     RecvGlobalData::Instance().SetNeedRefreshMMOItemData(true);
-    WebFrontEnd::current().ReloadShownBag();
+    ClientFront::current().ReloadShownBag();
     Call(funcSuccess);
   };
   if (Send({packet::FishingResult, {iSkillID, bSuccess ? 1 : 0}, done, funcFail})) g_bSendScore = false;

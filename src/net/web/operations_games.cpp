@@ -2,15 +2,15 @@
 #include <utility>
 
 #include "engine/data/json.h"
+#include "foundation/client_front.h"
 #include "foundation/game_util.h"
 #include "net/web/chosen_play.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "net/web/reply_reader.h"
 #include "net/web/sums.h"
-#include "net/web/web_front_end.h"
 #include "net/web/web_request.h"
-#include "shell/tables/data_manager.h"
+#include "tables/data_manager.h"
 
 namespace client {
 namespace {
@@ -43,7 +43,7 @@ void TakeScoreReply(const engine::Json& objReply) {
     store.m_iHeartRemaining = 0;
     store.m_dateLastHeart = store.GetNowTime();
   }
-  WebFrontEnd::current().RefreshMoney(eMoneyDisplay::All);
+  ClientFront::current().RefreshMoney(eMoneyDisplay::All);
 }
 
 void RefreshRankings() {
@@ -56,10 +56,12 @@ void RefreshRankings() {
 void EndPlay(const engine::Json& objReply, int iResult, const CommonCallBack& funcSuccess,
              const CommonCallBackInt& funcFail) {
   switch (iResult) {
-    case -98000: CommonWebPacketProcess::g_bSendScore = false; return;
+    case -98000:
+      CommonWebPacketProcess::g_bSendScore = false;
+      return;
     case -40000:
       CommonWebPacketProcess::g_bSendScore = false;
-      return WebFrontEnd::current().OpenDialogPopup_SessionError();
+      return ClientFront::current().OpenDialogPopup_SessionError();
     case -95000:
       EndSeason();
       SetPlay(0);
@@ -94,7 +96,7 @@ void CommonWebPacketProcess::Send_Packet_GameStart(CommonCallBack funcSuccess, C
 void CommonWebPacketProcess::Send_Packet_GameRestart(CommonCallBack funcSuccess, CommonCallBackInt funcFail) {
   const auto done = [=](const engine::Json& objReply, int) {
     RecvGlobalData::Instance().TakeMoney(objReply);
-    WebFrontEnd::current().RefreshMoney(eMoneyDisplay::Jewel);
+    ClientFront::current().RefreshMoney(eMoneyDisplay::Jewel);
     Call(funcSuccess);
   };
   const std::int32_t game = RecvGlobalData::GetNowGameID();
@@ -120,9 +122,7 @@ void CommonWebPacketProcess::Send_Packet_Score(std::int64_t lScore, eHeroDefine 
     g_bSendScore = false;
     Call(funcFail);
   };
-  const auto done = [=](const engine::Json& objReply, int iResult) {
-    EndPlay(objReply, iResult, funcSuccess, fail);
-  };
+  const auto done = [=](const engine::Json& objReply, int iResult) { EndPlay(objReply, iResult, funcSuccess, fail); };
   const std::int32_t game = RecvGlobalData::GetNowGameID();
   std::vector<WebValue> values{game, {}, {}, {}, iMemoryGameWin};
   if (iMemoryGameWin < 0) {

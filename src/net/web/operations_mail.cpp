@@ -1,22 +1,23 @@
 // Mails with rewards, and push messages.
 #include "engine/core/text.h"
 #include "engine/data/json.h"
+#include "foundation/client_front.h"
 #include "foundation/game_util.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "net/web/string_ids.h"
 #include "net/web/sums.h"
-#include "net/web/web_front_end.h"
 #include "net/web/web_request.h"
-#include "shell/tables/game_table_data_util.h"
-#include "shell/tables/string_manager.h"
+#include "tables/game_table_data_util.h"
+#include "tables/string_manager.h"
+#include "tables/tell_player.h"
 
 namespace client {
 namespace {
 
 void ReloadBag() {
   RecvGlobalData::Instance().SetNeedRefreshMMOItemData(true);
-  WebFrontEnd::current().ReloadShownBag();
+  ClientFront::current().ReloadShownBag();
 }
 
 // Money comes as the new total, and the player reads how much it has grown.
@@ -66,8 +67,8 @@ void CommonWebPacketProcess::Send_Packet_PostChoice(std::int64_t lPostIDX, Commo
     }
     RecvGlobalData::Instance().SetNeedRefreshPost(true);
     const std::string message = TakeReward(objReply);
-    WebFrontEnd::current().RefreshMoney(eMoneyDisplay::All);
-    if (!WebFrontEnd::current().OpenRewardPopup(message, funcSuccess)) Call(funcSuccess);
+    ClientFront::current().RefreshMoney(eMoneyDisplay::All);
+    if (!ClientFront::current().OpenRewardPopup(message, funcSuccess)) Call(funcSuccess);
   };
   Send({packet::PostChoice, {lPostIDX}, done, WithoutCode(funcFail)});
 }
@@ -81,7 +82,7 @@ void CommonWebPacketProcess::Send_Packet_PostChoiceAll(CommonCallBack funcSucces
     store.m_iHeart = objReply["heart"].asInt();
     store.m_iJewel = objReply["jewel"].asInt();
     store.SetNeedRefreshPost(true);
-    WebFrontEnd::current().RefreshMoney(eMoneyDisplay::All);
+    ClientFront::current().RefreshMoney(eMoneyDisplay::All);
     ReloadBag();
     TellPlayer(someStay ? string_id::BagFullMailsLeft : string_id::GotAllMails, funcSuccess);
   };
@@ -91,7 +92,7 @@ void CommonWebPacketProcess::Send_Packet_PostChoiceAll(CommonCallBack funcSucces
 bool CommonWebPacketProcess::Send_Packet_PostList(CommonCallBack funcSuccess, CommonCallBack funcFail) {
   const auto done = [=](const engine::Json& objReply, int) {
     RecvGlobalData::Instance().GetRecvPostData().SetData(objReply, "data");
-    WebFrontEnd::current().RefreshMoney(eMoneyDisplay::Mail);
+    ClientFront::current().RefreshMoney(eMoneyDisplay::Mail);
     Call(funcSuccess);
   };
   return Send({packet::PostList, {}, done, WithoutCode(funcFail)});

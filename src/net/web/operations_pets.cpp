@@ -5,8 +5,8 @@
 #include "net/web/recv_global_data.h"
 #include "net/web/reply_reader.h"
 #include "net/web/string_ids.h"
-#include "net/web/web_front_end.h"
 #include "net/web/web_request.h"
+#include "tables/tell_player.h"
 
 namespace client {
 namespace {

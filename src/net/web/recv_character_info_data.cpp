@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <utility>
 
-#include "avatar/record/user_custom_json.h"
 #include "foundation/game_util.h"
 #include "net/web/recv_global_data.h"
 #include "net/web/reply_reader.h"
-#include "shell/tables/data_manager.h"
+#include "records/user_custom_json.h"
+#include "tables/data_manager.h"
 
 namespace client {
 

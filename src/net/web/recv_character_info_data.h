@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "avatar/record/mmo_user_custom_data.h"
 #include "net/web/recv_friend_data.h"
+#include "records/mmo_user_custom_data.h"
 
 namespace client {
 

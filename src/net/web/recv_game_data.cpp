@@ -6,7 +6,7 @@
 #include "engine/files/preferences.h"
 #include "net/web/recv_global_data.h"
 #include "net/web/reply_reader.h"
-#include "shell/tables/data_manager.h"
+#include "tables/data_manager.h"
 
 namespace client {
 namespace {

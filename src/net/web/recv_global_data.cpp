@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "avatar/record/mmo_custom_utility.h"
 #include "engine/core/clock.h"
 #include "net/web/reply_reader.h"
-#include "shell/tables/data_manager.h"
-#include "shell/tables/game_table_data_util.h"
+#include "records/mmo_custom_utility.h"
+#include "tables/data_manager.h"
+#include "tables/game_table_data_util.h"
 
 namespace client {
 namespace {
@@ -79,9 +79,7 @@ float RecvGlobalData::GetRemainTime() const {
   return static_cast<float>(GetNextChargeTime().secondsSince(GetNowTime()));
 }
 
-float RecvGlobalData::GetElapsedTime() const {
-  return static_cast<float>(GetNowTime().secondsSince(m_dateLastHeart));
-}
+float RecvGlobalData::GetElapsedTime() const { return static_cast<float>(GetNowTime().secondsSince(m_dateLastHeart)); }
 
 // --- mini-games ---
 

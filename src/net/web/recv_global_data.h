@@ -9,7 +9,6 @@
 #include <unordered_set>
 #include <vector>
 
-#include "avatar/record/mmo_user_custom_data.h"
 #include "engine/core/date_time.h"
 #include "foundation/singleton.h"
 #include "net/web/portrait_data.h"
@@ -23,6 +22,7 @@
 #include "net/web/recv_mmo_warehouse_data.h"
 #include "net/web/recv_post_data.h"
 #include "net/web/recv_shop_data.h"
+#include "records/mmo_user_custom_data.h"
 
 namespace client {
 
@@ -68,7 +68,7 @@ class RecvGlobalData : public Singleton<RecvGlobalData>, public RecvSessionData 
   std::int64_t m_iMaxHeart = 0;
   std::int64_t m_iHeartChargeSeconds = 0;
   std::int64_t m_iHeartRemaining = 0;
-  engine::DateTime m_dateLastHeart;  // the last refill, server time
+  engine::DateTime m_dateLastHeart;     // the last refill, server time
   std::int64_t m_iLimitInvenCount = 0;  // how large the bag can become
   std::int64_t m_iMaxInvenCount = 0;    // how large it is
   std::int64_t m_iMaxStoreCount = 0;

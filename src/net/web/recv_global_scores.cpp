@@ -2,7 +2,7 @@
 #include "engine/core/text.h"
 #include "engine/files/preferences.h"
 #include "net/web/recv_global_data.h"
-#include "shell/tables/data_manager.h"
+#include "tables/data_manager.h"
 
 namespace client {
 namespace {

@@ -6,7 +6,7 @@
 #include <memory>
 #include <optional>
 
-#include "avatar/record/mmo_user_custom_data.h"
+#include "records/mmo_user_custom_data.h"
 
 namespace engine {
 class Description;

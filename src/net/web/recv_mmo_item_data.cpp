@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "net/web/reply_reader.h"
-#include "shell/tables/game_table_data_util.h"
+#include "tables/game_table_data_util.h"
 
 namespace client {
 namespace {

@@ -5,8 +5,8 @@
 #include <memory>
 #include <vector>
 
-#include "avatar/record/mmo_user_custom_data.h"
-#include "shell/tables/row_map.h"
+#include "records/mmo_user_custom_data.h"
+#include "tables/row_map.h"
 
 namespace engine {
 class Description;
@@ -37,7 +37,7 @@ class RecvMMOItemData {
   void SetData(const engine::Json& arrItem);
 
   const List* GetDataList(std::int32_t iItemID) const { return m_dicDatas.Find(iItemID); }  // none for an unknown id
-  List GetDataListForCategory(std::int32_t iCategory) const;  // newest first; 0 = all
+  List GetDataListForCategory(std::int32_t iCategory) const;                                // newest first; 0 = all
   // With an item id of 0 or less the number alone decides.
   MMOItemObjectPtr GetData(std::int64_t lIDX, std::int32_t iItemID) const;
   bool IsExist(std::int32_t iItemID) const;

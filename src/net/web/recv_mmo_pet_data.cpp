@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "net/web/reply_reader.h"
-#include "shell/tables/game_table_data_util.h"
+#include "tables/game_table_data_util.h"
 
 namespace client {
 namespace {

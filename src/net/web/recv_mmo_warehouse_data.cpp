@@ -2,7 +2,7 @@
 
 #include "net/web/reply_reader.h"
 #include "net/web/sums.h"
-#include "shell/tables/game_table_data_util.h"
+#include "tables/game_table_data_util.h"
 
 namespace client {
 namespace {

@@ -2,13 +2,13 @@
 
 #include <variant>
 
-#include "avatar/record/user_custom_json.h"
 #include "engine/data/json.h"
 #include "engine/files/preferences.h"
+#include "foundation/client_front.h"
 #include "foundation/game_util.h"
 #include "net/web/recv_global_data.h"
 #include "net/web/reply_reader.h"
-#include "net/web/web_front_end.h"
+#include "records/user_custom_json.h"
 
 namespace client {
 namespace {
@@ -19,12 +19,9 @@ struct SessionNumber {
 };
 
 const SessionNumber kAccountNumbers[] = {
-    {"idx", &RecvGlobalData::m_lIdx},
-    {"session_seq", &RecvGlobalData::m_lSession},
-    {"coin", &RecvGlobalData::m_iCoin},
-    {"heart", &RecvGlobalData::m_iHeart},
-    {"jewel", &RecvGlobalData::m_iJewel},
-    {"mail_total_count", &RecvGlobalData::m_iMailCount},
+    {"idx", &RecvGlobalData::m_lIdx},     {"session_seq", &RecvGlobalData::m_lSession},
+    {"coin", &RecvGlobalData::m_iCoin},   {"heart", &RecvGlobalData::m_iHeart},
+    {"jewel", &RecvGlobalData::m_iJewel}, {"mail_total_count", &RecvGlobalData::m_iMailCount},
 };
 
 const SessionNumber kCharacterNumbers[] = {
@@ -99,7 +96,7 @@ void TakeCharacter(const engine::Json& objReply) {
   if (objReply["pet"].exists()) store.GetRecvMMOPetData().SetData(objReply["pet"]);
 
   SaveLastLogin();
-  if (objReply["push_on"].exists()) WebFrontEnd::current().SetPushOn(objReply["push_on"].asInt() > 0);
+  if (objReply["push_on"].exists()) ClientFront::current().SetPushOn(objReply["push_on"].asInt() > 0);
 }
 
 }  // namespace client

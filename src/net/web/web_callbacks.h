@@ -4,7 +4,8 @@
 #include <functional>
 #include <memory>
 #include <string>
-#include <utility>
+
+#include "foundation/callbacks.h"
 
 namespace engine {
 class Texture;
@@ -18,11 +19,6 @@ struct TargetIDXData;
 struct WorkbookResult;
 enum class eShopCategory : std::int32_t;
 
-using CommonCallBack = std::function<void()>;
-using CommonCallBackInt = std::function<void(int iResult)>;
-using CommonCallBackBool = std::function<void(bool bValue)>;
-using CommonCallBackString = std::function<void(const std::string& strText)>;
-
 using OnBuySuccess = std::function<void(eShopCategory eCategory, std::int64_t lGained)>;
 using OnDailyMissionSuccess = std::function<void(int iItemID, int iCount)>;  // an id below 1 means coins
 using OnLoadedWorkbookList = std::function<void(const std::shared_ptr<RecvWorkbookData>& kData)>;
@@ -31,11 +27,5 @@ using OnGameTarget = std::function<void(const TargetIDXData& kTarget)>;
 using OnNameChanged =
     std::function<void(std::int64_t lItemIDX, int iItemID, const std::string& strOld, const std::string& strNew)>;
 using OnLoadTexture = std::function<void(const std::shared_ptr<engine::Texture>& kTexture)>;  // none when it failed
-
-// Runs a callback if there is one.
-template <class... Args, class... Values>
-void Call(const std::function<void(Args...)>& func, Values&&... values) {
-  if (func) func(std::forward<Values>(values)...);
-}
 
 }  // namespace client

@@ -6,9 +6,9 @@
 #include "engine/core/log.h"
 #include "engine/data/compress.h"
 #include "engine/data/json.h"
+#include "foundation/client_front.h"
 #include "net/web/url_define.h"
 #include "net/web/web_body.h"
-#include "net/web/web_front_end.h"
 #include "net/web/web_operations.h"
 
 namespace client {
@@ -22,12 +22,18 @@ constexpr int kPictureLevel = 8;
 
 std::string Describe(const engine::HttpTransfer& kTransfer) {
   switch (kTransfer.state()) {
-    case engine::HttpState::Running: return "no answer in time";
-    case engine::HttpState::Error: return "the request failed: " + kTransfer.error();
-    case engine::HttpState::Aborted: return "the request was stopped";
-    case engine::HttpState::ConnectTimedOut: return "no connection in time";
-    case engine::HttpState::RequestTimedOut: return "no complete answer in time";
-    case engine::HttpState::Finished: break;
+    case engine::HttpState::Running:
+      return "no answer in time";
+    case engine::HttpState::Error:
+      return "the request failed: " + kTransfer.error();
+    case engine::HttpState::Aborted:
+      return "the request was stopped";
+    case engine::HttpState::ConnectTimedOut:
+      return "no connection in time";
+    case engine::HttpState::RequestTimedOut:
+      return "no complete answer in time";
+    case engine::HttpState::Finished:
+      break;
   }
   const engine::HttpResponse& response = kTransfer.response();
   return "the server answered " + std::to_string(response.status) + " " + response.message;
@@ -63,7 +69,7 @@ bool WebPacketModule::SendPacket(std::string_view strProtocol, engine::JsonWrite
   ms_bCallCallback = false;
   m_funcSuccess = std::move(func);
   m_funcFailed = std::move(failFunc);
-  if (bNeedLoadingIcon) WebFrontEnd::current().ShowLoadingIcon(true);
+  if (bNeedLoadingIcon) ClientFront::current().ShowLoadingIcon(true);
   run(WaitForRequest(Post(strProtocol, kBody.take()), bNeedLoadingIcon));
   return true;
 }
@@ -93,7 +99,7 @@ engine::Routine WebPacketModule::WaitForRequest(engine::HttpTransferPtr kTransfe
     if (clock.preciseRealTime() - start >= kSendTimeout) break;
     co_await engine::waitRealSeconds(kLookInterval);
   }
-  if (bNeedLoadingIcon) WebFrontEnd::current().ShowLoadingIcon(false);
+  if (bNeedLoadingIcon) ClientFront::current().ShowLoadingIcon(false);
   std::string error = "the cipher's key isn't valid";
   if (const auto packet = kTransfer != nullptr ? ReadReply(*kTransfer, error) : std::nullopt) {
     Succeed(*packet);

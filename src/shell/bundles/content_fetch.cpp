@@ -5,9 +5,9 @@
 
 #include "engine/core/log.h"
 #include "engine/net/http.h"
-#include "net/web/web_front_end.h"
+#include "foundation/client_front.h"
 #include "shell/bundles/string_ids.h"
-#include "shell/tables/string_manager.h"
+#include "tables/string_manager.h"
 
 namespace client {
 namespace {
@@ -16,7 +16,7 @@ constexpr int kSilentFailures = 3;
 constexpr double kTimeout = 3000;
 
 void AskPlayer(const CommonCallBack& funcRetry) {
-  WebFrontEnd& front = WebFrontEnd::current();
+  ClientFront& front = ClientFront::current();
   const bool asked = front.OpenDialogPopup(StringManager::GetString(string_id::NoNetwork),
                                            StringManager::GetString(string_id::TryAgain), funcRetry);
   // This one waits until the other dialog has closed.
@@ -31,7 +31,7 @@ struct Fetch : std::enable_shared_from_this<Fetch> {
   int iFailures = 0;
 
   void ShowIcon(bool bShow) const {
-    if (eIcon == FetchIcon::Shown) WebFrontEnd::current().ShowLoadingIcon(bShow);
+    if (eIcon == FetchIcon::Shown) ClientFront::current().ShowLoadingIcon(bShow);
   }
 
   void Start() {

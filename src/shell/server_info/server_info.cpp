@@ -14,12 +14,12 @@
 #include "net/web/recv_global_data.h"
 #include "net/web/url_define.h"
 #include "net/web/web_packet_module.h"
+#include "services/advertisements.h"
 #include "shell/bundles/bundle_manager.h"
 #include "shell/server_info/server_attributes.h"
 #include "shell/server_info/server_regions.h"
-#include "shell/services/advertisements.h"
-#include "shell/tables/game_table_data_loader.h"
-#include "shell/tables/string_manager.h"
+#include "tables/game_table_data_loader.h"
+#include "tables/string_manager.h"
 
 namespace client {
 namespace {

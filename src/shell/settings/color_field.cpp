@@ -8,7 +8,7 @@
 
 #include "engine/graphics/texture.h"
 #include "engine/scene/description.h"
-#include "shell/options/stored_options.h"
+#include "options/stored_options.h"
 
 namespace client {
 namespace {
@@ -17,9 +17,7 @@ using engine::Color;
 using engine::Color32;
 using engine::Vec2;
 
-int Distance(Color32 a, Color32 b) {
-  return std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b);
-}
+int Distance(Color32 a, Color32 b) { return std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b); }
 
 Color HueAt(float fShare) {
   static constexpr float kPalest = 0.2f;  // none is glaring
@@ -75,7 +73,8 @@ void ColorField::onCreate() {
 
 void ColorField::PickColor(const engine::Pointer& pointer) {
   const engine::Rect area = this->area();
-  const Vec2 share = glm::clamp((pointer.on(object()) - Vec2(area.x, area.y)) / Vec2(area.width, area.height), 0.0f, 1.0f);
+  const Vec2 share =
+      glm::clamp((pointer.on(object()) - Vec2(area.x, area.y)) / Vec2(area.width, area.height), 0.0f, 1.0f);
   const Vec2 place = glm::round(share * (texture()->size() - 1.0f));
   SetFocus(place);
   const Color32 texel = texture()->texel(static_cast<int>(place.x), static_cast<int>(place.y));

@@ -11,28 +11,21 @@
 #include "engine/ui/button.h"
 #include "engine/ui/popup_list.h"
 #include "engine/ui/progress_bar.h"
+#include "fixed/frame_timer.h"
+#include "foundation/client_front.h"
 #include "foundation/sound/sound_manager.h"
-#include "lockstep/frame_timer.h"
 #include "net/web/recv_global_data.h"
 #include "net/web/url_define.h"
-#include "net/web/web_front_end.h"
-#include "shell/services/advertisements.h"
+#include "services/advertisements.h"
 #include "shell/settings/popup_color_option.h"
-#include "shell/settings/setting_hooks.h"
 #include "shell/settings/string_ids.h"
 #include "shell/settings/texts.h"
-#include "shell/tables/data_manager.h"
-#include "ui/lobby_hooks.h"
+#include "tables/data_manager.h"
+#include "tables/tell_player.h"
 #include "ui/panel_changer.h"
 #include "ui/top_title.h"
-#include "ui/windows/window_hooks.h"
 
 namespace client {
-
-SettingHooks& SettingHooks::Instance() {
-  static SettingHooks hooks;
-  return hooks;
-}
 
 namespace {
 
@@ -42,7 +35,7 @@ constexpr eSettingRadioType kRadios[] = {eSettingRadioType::Control, eSettingRad
 constexpr std::int32_t kKorean = 23;
 
 // Its scene has a stack of screens like the lobby's; in the village the settings are a window.
-bool IsMiniGame() { return PanelChanger::Instance() != nullptr && !IsLobby(); }
+bool IsMiniGame() { return PanelChanger::Instance() != nullptr && !ClientFront::current().IsLobby(); }
 
 // Games that are steered in one way only.
 bool HasOwnControl(std::int32_t iGame) {
@@ -50,7 +43,7 @@ bool HasOwnControl(std::int32_t iGame) {
   return iGame == kRun || iGame == kRunSeason || iGame == kMemory;
 }
 
-void GotoFirstScene() { Call(WindowHooks::Instance().GotoFirstScene); }
+void GotoFirstScene() { ClientFront::current().GotoFirstScene(); }
 
 }  // namespace
 
@@ -184,7 +177,7 @@ void Panel_Setting::OpenPanel(OnCommonFunc funcOnClose) {
   if (IsMiniGame()) {
     ShowInGame();
   } else {
-    Call(SettingHooks::Instance().SetEnablePad, false);
+    ClientFront::current().SetEnablePad(false);
   }
   Advertisements::current().JustShow_Banner();
 }
@@ -199,7 +192,7 @@ void Panel_Setting::ShowInGame() {
   Radio(eSettingRadioType::Control).SetActive(!HasOwnControl(ChosenGame::ms_iGameIndex));
   if (m_kGroupLanguage) m_kGroupLanguage->setActive(false);
   if (m_kGroupSocial) m_kGroupSocial->setActive(false);
-  m_bPausedGame = SettingHooks::Instance().IsSingleGame && SettingHooks::Instance().IsSingleGame();
+  m_bPausedGame = ClientFront::current().IsSingleGame();
   if (m_bPausedGame) FrameTimer::PauseFrame();
 }
 
@@ -271,7 +264,7 @@ void Panel_Setting::OnButtonColor() {
 }
 
 void Panel_Setting::OnButtonPersonalPolicy() {
-  engine::Device::current().openAddress(WindowHooks::Instance().strPolicyURL);
+  engine::Device::current().openAddress(ClientFront::current().GetPolicyURL());
 }
 
 }  // namespace client

@@ -4,8 +4,8 @@
 #include <cstdint>
 #include <string>
 
-#include "shell/options/account_glue.h"
-#include "shell/options/stored_options.h"
+#include "options/account_glue.h"
+#include "options/stored_options.h"
 #include "shell/settings/setting_radio.h"
 #include "ui/panel_base.h"
 

@@ -1,21 +1,21 @@
 // The account's part of the settings: the game service and the push messages.
 #include "engine/device/game_account.h"
 #include "engine/files/preferences.h"
+#include "foundation/client_front.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
-#include "net/web/web_front_end.h"
-#include "shell/services/social_manager.h"
+#include "services/social_manager.h"
 #include "shell/settings/panel_setting.h"
 #include "shell/settings/string_ids.h"
 #include "shell/settings/texts.h"
+#include "tables/tell_player.h"
 #include "ui/window_manager.h"
-#include "ui/windows/window_hooks.h"
 
 namespace client {
 namespace {
 
 bool IsGameServiceSession() { return RecvGlobalData::Instance().m_eLoginSiteType != eSiteType::Guest; }
-void GotoFirstScene() { Call(WindowHooks::Instance().GotoFirstScene); }
+void GotoFirstScene() { ClientFront::current().GotoFirstScene(); }
 
 // The title then logs in with the game service's account by itself.
 void StartAgainWithGameService() {
@@ -39,7 +39,11 @@ void Panel_Setting::SetUIStringForSocialLogin() {
 void Panel_Setting::OnButtonSocial() {
   if (IsGameServiceSession()) return Ask(string_id::AskSignOut, [] { OnLogOut(GotoFirstScene); });
   if (engine::Preferences::current().getText(g_strREGLastLoginIDKey).empty()) return SwitchAccount();
-  Ask(string_id::TakeGuestAlong, [self = engine::Ref(this)] { if (self) self->SocialLogin_IdChange(); },
+  Ask(
+      string_id::TakeGuestAlong,
+      [self = engine::Ref(this)] {
+        if (self) self->SocialLogin_IdChange();
+      },
       SwitchAccount);
 }
 
@@ -49,14 +53,17 @@ void Panel_Setting::SwitchAccount() {
 
 // The guest's account goes over to the game service's id.
 void Panel_Setting::SocialLogin_IdChange() {
-  const auto fail = [self = engine::Ref(this)](int iResult) { if (self) self->IDChangeFail(iResult); };
+  const auto fail = [self = engine::Ref(this)](int iResult) {
+    if (self) self->IDChangeFail(iResult);
+  };
   const auto signedIn = [fail](bool) {
-    IDChange(engine::GameAccount::current().userId(),
-             [] {
-               engine::Preferences::current().setInt(g_strREGAutoLoginKey, 1);
-               TellPlayer(string_id::AccountChanged, GotoFirstScene);
-             },
-             fail);
+    IDChange(
+        engine::GameAccount::current().userId(),
+        [] {
+          engine::Preferences::current().setInt(g_strREGAutoLoginKey, 1);
+          TellPlayer(string_id::AccountChanged, GotoFirstScene);
+        },
+        fail);
   };
   OnSocialLogin(signedIn, [](int) { SocialManager::SocialLogOut(); });
 }
@@ -64,14 +71,17 @@ void Panel_Setting::SocialLogin_IdChange() {
 void Panel_Setting::IDChangeFail(int iResult) {
   constexpr int kHasAvatar = 10000, kOldClient = 1000;
   if (iResult == kHasAvatar) return TellPlayer(string_id::AccountHasAvatar, StartAgainWithGameService);
-  TellPlayer(iResult == kOldClient ? string_id::UpdateFirst : string_id::AccountNotChanged,
-             [self = engine::Ref(this)] { if (self) self->run(self->IDChangeFail2()); });
+  TellPlayer(iResult == kOldClient ? string_id::UpdateFirst : string_id::AccountNotChanged, [self = engine::Ref(this)] {
+    if (self) self->run(self->IDChangeFail2());
+  });
 }
 
 engine::Routine Panel_Setting::IDChangeFail2() {
   co_await engine::endOfFrame();
   co_await engine::waitSeconds(0.5f);  // the dialog has closed by then
-  Ask(string_id::LogInWithout, [self = engine::Ref(this)] { if (self) self->SocialLogin_IdChange(); });
+  Ask(string_id::LogInWithout, [self = engine::Ref(this)] {
+    if (self) self->SocialLogin_IdChange();
+  });
 }
 
 void Panel_Setting::SetNotification(bool bOn) {

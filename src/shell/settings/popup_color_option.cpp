@@ -6,7 +6,7 @@
 #include "engine/scene/scene_object.h"
 #include "engine/ui/label.h"
 #include "net/web/web_callbacks.h"
-#include "shell/options/stored_options.h"
+#include "options/stored_options.h"
 #include "shell/settings/color_field.h"
 #include "shell/settings/string_ids.h"
 #include "shell/settings/texts.h"

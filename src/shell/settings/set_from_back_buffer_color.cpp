@@ -5,7 +5,7 @@
 #include "engine/scene/description.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/sprite_widget.h"
-#include "shell/options/stored_options.h"
+#include "options/stored_options.h"
 
 namespace client {
 

@@ -7,7 +7,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/toggle.h"
 #include "net/web/web_callbacks.h"
-#include "shell/tables/string_manager.h"
+#include "tables/string_manager.h"
 
 namespace client {
 

@@ -6,7 +6,7 @@
 
 #include "engine/core/ref.h"
 #include "engine/scene/component.h"
-#include "shell/options/stored_options.h"
+#include "options/stored_options.h"
 
 namespace engine {
 class Description;

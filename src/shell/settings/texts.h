@@ -4,7 +4,7 @@
 
 #include "engine/core/ref.h"
 #include "engine/ui/label.h"
-#include "shell/tables/string_manager.h"
+#include "tables/string_manager.h"
 
 namespace client {
 

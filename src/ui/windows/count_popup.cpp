@@ -8,10 +8,10 @@
 #include "engine/ui/label.h"
 #include "engine/ui/progress_bar.h"
 #include "engine/ui/sprite_widget.h"
+#include "foundation/client_front.h"
 #include "net/web/recv_global_data.h"
 #include "ui/windows/label_text.h"
 #include "ui/windows/string_ids.h"
-#include "ui/windows/window_hooks.h"
 
 namespace client {
 
@@ -47,7 +47,8 @@ void CountPopup::SetValue(std::int32_t iCount) {
 
 void CountPopup::RefreshSlider() {
   const int iRange = m_kData.iMaxCount - m_kData.iMinCount;
-  const float fValue = iRange == 0 ? 1 : static_cast<float>(m_iCurrCount - m_kData.iMinCount) / static_cast<float>(iRange);
+  const float fValue =
+      iRange == 0 ? 1 : static_cast<float>(m_iCurrCount - m_kData.iMinCount) / static_cast<float>(iRange);
   if (m_kSlider) m_kSlider->setValue(fValue, engine::Notice::Silent);
   SetUICount();
 }
@@ -63,7 +64,7 @@ void CountPopup::OnButtonPlus() { Step(1, 2); }
 void CountPopup::OnButtonMinus() { Step(-1, 3); }
 
 void CountPopup::Step(std::int32_t iDelta, int iSound) {
-  PlayUISound(iSound);
+  ClientFront::current().PlayUISound(iSound);
   SetValue(std::max(m_kData.iMinCount, std::min(m_kData.iMaxCount, m_iCurrCount + iDelta)));
 }
 

@@ -1,9 +1,9 @@
 #include "ui/windows/dialogue_popup.h"
 
 #include "engine/ui/label.h"
+#include "foundation/client_front.h"
 #include "ui/windows/label_text.h"
 #include "ui/windows/string_ids.h"
-#include "ui/windows/window_hooks.h"
 
 namespace client {
 
@@ -33,7 +33,7 @@ void DialoguePopup::OnButtonNo() { Answer(m_callbackNo, 3); }
 void DialoguePopup::Answer(const DialoguePopupCallback& func, int iSound) {
   m_bCallbackCall = true;
   Call(func);
-  PlayUISound(iSound);
+  ClientFront::current().PlayUISound(iSound);
   CloseWindow(false);
 }
 

@@ -5,7 +5,7 @@
 #include "engine/core/text.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/label.h"
-#include "shell/tables/string_manager.h"
+#include "tables/string_manager.h"
 #include "ui/windows/label_text.h"
 #include "ui/windows/string_ids.h"
 

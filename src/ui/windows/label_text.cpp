@@ -1,7 +1,7 @@
 #include "ui/windows/label_text.h"
 
 #include "engine/ui/label.h"
-#include "shell/tables/string_manager.h"
+#include "tables/string_manager.h"
 
 namespace client {
 

@@ -7,9 +7,9 @@
 #include "engine/ui/label.h"
 #include "engine/ui/sprite_widget.h"
 #include "engine/video/video_player.h"
+#include "foundation/client_front.h"
 #include "ui/windows/label_text.h"
 #include "ui/windows/string_ids.h"
-#include "ui/windows/window_hooks.h"
 
 namespace client {
 
@@ -41,21 +41,24 @@ bool VideoPopup::Initialize(std::shared_ptr<const engine::VideoClip> kClip, cons
 void VideoPopup::Download(const std::string& strURL) {
   engine::HttpRequest request;
   request.url = strURL;
-  engine::HttpClient::current().send(std::move(request), [self = engine::Ref(this), strURL](engine::HttpTransfer& film) {
-    if (!film.succeeded()) return engine::logWarning("The video " + strURL + " doesn't come");
-    if (self) self->Play(engine::readVideoClip(film.takeBody(), strURL));
-  });
+  engine::HttpClient::current().send(std::move(request),
+                                     [self = engine::Ref(this), strURL](engine::HttpTransfer& film) {
+                                       if (!film.succeeded())
+                                         return engine::logWarning("The video " + strURL + " doesn't come");
+                                       if (self) self->Play(engine::readVideoClip(film.takeBody(), strURL));
+                                     });
 }
 
 void VideoPopup::Play(std::shared_ptr<const engine::VideoClip> kClip) {
   if (!m_kVideoPlayer) return;
   m_kVideoPlayer->clip = std::move(kClip);
   m_kVideoPlayer->play();
-  if (auto* screen = m_kVideoPlayer->object().get<engine::TextureWidget>()) screen->setTexture(m_kVideoPlayer->texture());
+  if (auto* screen = m_kVideoPlayer->object().get<engine::TextureWidget>())
+    screen->setTexture(m_kVideoPlayer->texture());
 }
 
 void VideoPopup::OnButtonOK() {
-  PlayUISound(2);
+  ClientFront::current().PlayUISound(2);
   CloseWindow(false);
 }
 

@@ -1,15 +1,13 @@
-#include "avatar/portrait/mmo_portrait_capture.h"
-
 #include <gtest/gtest.h>
 
 #include "avatar/portrait/classes.h"
-#include "avatar/record/mmo_custom_utility.h"
+#include "avatar/portrait/mmo_portrait_capture.h"
 #include "engine/graphics/texture.h"
 #include "engine/graphics/window.h"
 #include "engine/scene/templates.h"
 #include "net/web/recv_global_data.h"
+#include "records/mmo_custom_utility.h"
 #include "tools/avatar_studio/avatar_studio.h"
-#include "ui/lobby_hooks.h"
 
 namespace client {
 namespace {
@@ -72,7 +70,7 @@ TEST_F(PortraitCaptureTest, ASecondOneTakesTheFirstOnesPlace) {
 }
 
 TEST_F(PortraitCaptureTest, TheBarGetsOneWhereItIsWanted) {
-  const auto& capture = LobbyHooks::Instance().CapturePortrait;
+  const auto capture = MMOPortraitCapture::CaptureOwnPortrait;
   int calls = 0;
   const auto count = [&calls] { ++calls; };
   EXPECT_FALSE(capture(false, count)) << "no scene that could make one";

@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "avatar/creation/classes.h"
-#include "avatar/record/mmo_resource_table_manager.h"
 #include "avatar/viewer/classes.h"
 #include "avatar/viewer/viewer_actor.h"
 #include "avatar/viewer/viewer_random_ui.h"
@@ -14,7 +13,8 @@
 #include "engine/ui/popup_list.h"
 #include "engine/ui/progress_bar.h"
 #include "engine/ui/toggle.h"
-#include "shell/tables/game_table_data_loader.h"
+#include "records/mmo_resource_table_manager.h"
+#include "tables/game_table_data_loader.h"
 #include "tools/avatar_studio/avatar_studio.h"
 #include "ui/classes.h"
 

@@ -9,13 +9,13 @@
 
 #include "engine/core/clock.h"
 #include "engine/core/log.h"
+#include "engine/data/json.h"
 #include "engine/device/adverts.h"
 #include "engine/device/device.h"
 #include "engine/device/game_account.h"
 #include "engine/device/native_connector.h"
 #include "engine/device/page_words.h"
 #include "engine/device/store.h"
-#include "engine/data/json.h"
 #include "engine/files/files.h"
 #include "engine/scene/description.h"
 

@@ -9,13 +9,13 @@
 #include "engine/scene/templates.h"
 #include "engine/scene/tree_reader.h"
 #include "engine/scene/world.h"
+#include "fixed/frame_timer.h"
 #include "foundation/effects/classes.h"
 #include "foundation/effects/fx_one_shot_emitter.h"
 #include "foundation/effects/fx_param_anim.h"
 #include "foundation/effects/game_fx_player.h"
 #include "foundation/effects/particle_scaler.h"
 #include "foundation/object_pooling_manager.h"
-#include "lockstep/frame_timer.h"
 
 using namespace client;
 using engine::ParticleSystem;

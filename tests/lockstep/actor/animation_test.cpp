@@ -2,8 +2,8 @@
 
 #include "engine/animation/clip_reader.h"
 #include "engine/scene/world.h"
+#include "fixed/frame_timer.h"
 #include "lockstep/actor/animation_controller.h"
-#include "lockstep/frame_timer.h"
 
 namespace client {
 namespace {

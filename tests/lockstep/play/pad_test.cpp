@@ -1,6 +1,6 @@
 #include "engine/files/files.h"
 #include "engine/ui/panel.h"
-#include "lockstep/frame_timer.h"
+#include "fixed/frame_timer.h"
 #include "lockstep/play/classes.h"
 #include "lockstep/play/input_control.h"
 #include "lockstep/play/lockstep_manager.h"

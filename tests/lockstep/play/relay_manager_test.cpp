@@ -1,8 +1,8 @@
 #include "lockstep/play/relay_manager.h"
 
 #include "engine/relay/relay_template.h"
+#include "fixed/frame_timer.h"
 #include "lockstep/action_generator.h"
-#include "lockstep/frame_timer.h"
 #include "lockstep/play/classes.h"
 #include "lockstep/play/lockstep_manager.h"
 #include "lockstep/play/lockstep_view.h"

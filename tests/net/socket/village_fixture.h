@@ -5,17 +5,16 @@
 #include <vector>
 
 #include "engine/scene/world.h"
+#include "foundation/client_front.h"
 #include "net/socket/async_update.h"
 #include "net/socket/client.h"
 #include "net/socket/client_info.h"
 #include "net/socket/packet_process.h"
 #include "net/socket/protocol.h"
-#include "net/socket/socket_front_end.h"
 #include "net/socket/village_receiver.h"
 #include "net/web/recv_global_data.h"
-#include "net/web/web_front_end.h"
 #include "net/web/web_packet_module.h"
-#include "tests/avatar/record/record_fixture.h"
+#include "tests/records/record_fixture.h"
 
 namespace client {
 
@@ -74,7 +73,7 @@ struct FakeProp final : VillageNetProp {
 };
 
 // A village without a scene, its chat box, and the dialogs.
-struct FakeVillage : VillageReceiver, ChatReceiver, WebFrontEnd, SocketFrontEnd {
+struct FakeVillage : VillageReceiver, ChatReceiver, ClientFront {
   std::map<std::int64_t, FakeActor> actors;
   std::map<std::int64_t, FakeProp> props;
   std::string log, scene;

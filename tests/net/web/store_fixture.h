@@ -4,8 +4,8 @@
 #include "engine/data/json.h"
 #include "engine/files/preferences.h"
 #include "net/web/recv_global_data.h"
-#include "shell/tables/data_manager.h"
-#include "tests/avatar/record/record_fixture.h"
+#include "tables/data_manager.h"
+#include "tests/records/record_fixture.h"
 
 namespace client {
 

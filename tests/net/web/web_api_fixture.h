@@ -9,19 +9,19 @@
 #include "engine/net/http.h"
 #include "engine/net/http_server.h"
 #include "engine/scene/world.h"
+#include "foundation/client_front.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/url_define.h"
 #include "net/web/web_body.h"
-#include "net/web/web_front_end.h"
 #include "net/web/web_packet_module.h"
-#include "shell/tables/string_manager.h"
+#include "tables/string_manager.h"
 #include "tests/net/web/store_fixture.h"
 
 namespace client {
 
 // The web API against a small server that gives the prepared replies, one a request. What requests,
 // dialogs and callbacks say is noted in one line.
-class WebApiTest : public StoreTest, protected WebFrontEnd {
+class WebApiTest : public StoreTest, protected ClientFront {
  protected:
   WebApiTest() {
     StringManager::g_eCurrLanguage = kUnknownLanguage;

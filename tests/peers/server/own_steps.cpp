@@ -1,4 +1,4 @@
-#include "avatar/record/mmo_custom_utility.h"
+#include "records/mmo_custom_utility.h"
 #include "tests/peers/server/played_client.h"
 
 namespace peers {

@@ -8,30 +8,30 @@
 #include <string>
 #include <thread>
 
-#include "avatar/record/mmo_resource_table_manager.h"
 #include "engine/core/text.h"
 #include "engine/data/zip.h"
 #include "engine/files/preferences.h"
 #include "engine/net/http.h"
 #include "engine/scene/world.h"
+#include "foundation/client_front.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "net/web/recv_workbook_data.h"
 #include "net/web/url_define.h"
-#include "net/web/web_front_end.h"
 #include "net/web/web_operations.h"
 #include "net/web/web_packet_module.h"
 #include "peers/server/local_servers.h"
 #include "peers/store/store.h"
+#include "records/mmo_resource_table_manager.h"
 #include "shell/server_info/server_info.h"
-#include "shell/tables/data_manager.h"
-#include "shell/tables/folder_table_source.h"
+#include "tables/data_manager.h"
+#include "tables/folder_table_source.h"
 
 namespace peers {
 
 // A client without a window, beside local servers of its own. It knows them only from their server
 // information. What its callers and the player hear is noted; dialogs are confirmed at once.
-class PlayedClient : public client::WebFrontEnd {
+class PlayedClient : public client::ClientFront {
  public:
   explicit PlayedClient(bool enciphered = false) {
     client::URLDefine::g_strKey = kKey;

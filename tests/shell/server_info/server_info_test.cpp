@@ -9,10 +9,10 @@
 #include "engine/device/device.h"
 #include "net/socket/client_info.h"
 #include "net/web/url_define.h"
+#include "services/advertisements.h"
 #include "shell/bundles/bundle_manager.h"
-#include "shell/services/advertisements.h"
-#include "shell/tables/game_table_data_loader.h"
-#include "shell/tables/string_manager.h"
+#include "tables/game_table_data_loader.h"
+#include "tables/string_manager.h"
 
 namespace client {
 namespace {
@@ -28,30 +28,83 @@ std::string write(const Attributes& attributes) {
 class ServerInfoTest : public testing::Test {
  protected:
   ServerInfoTest() {
-    for (const char* number :
-         {"mdf", "dev", "globalvoice", "lang", "voice", "multienable", "bundlestring", "usead", "IntersitiPer",
-          "IntersitiCount", "defgame", "openmainstore", "useengineweb", "encode", "compress", "debuginfo", "restore",
-          "workbookactive", "workbookgrade", "workbooklanguage", "workbookcategory", "workbookcategory1",
-          "workbookcategory2", "workbookcategory3", "workbookcategory4", "workbookcategory5", "workbookcategory6",
-          "seasontheme", "chatenable", "channelcount", "channelgroupcount", "itemvisible", "declaration",
-          "blockreviveballcount", "blockreviveballmultiplecycle", "shopdown", "hsplayercount", "hshidetime",
-          "hsseektime", "hscreate", "hsblockmax"}) {
+    for (const char* number : {"mdf",
+                               "dev",
+                               "globalvoice",
+                               "lang",
+                               "voice",
+                               "multienable",
+                               "bundlestring",
+                               "usead",
+                               "IntersitiPer",
+                               "IntersitiCount",
+                               "defgame",
+                               "openmainstore",
+                               "useengineweb",
+                               "encode",
+                               "compress",
+                               "debuginfo",
+                               "restore",
+                               "workbookactive",
+                               "workbookgrade",
+                               "workbooklanguage",
+                               "workbookcategory",
+                               "workbookcategory1",
+                               "workbookcategory2",
+                               "workbookcategory3",
+                               "workbookcategory4",
+                               "workbookcategory5",
+                               "workbookcategory6",
+                               "seasontheme",
+                               "chatenable",
+                               "channelcount",
+                               "channelgroupcount",
+                               "itemvisible",
+                               "declaration",
+                               "blockreviveballcount",
+                               "blockreviveballmultiplecycle",
+                               "shopdown",
+                               "hsplayercount",
+                               "hshidetime",
+                               "hsseektime",
+                               "hscreate",
+                               "hsblockmax"}) {
       root[number] = "1";
     }
-    for (const char* text :
-         {"bundleinfo", "globalbundleinfo", "bundleurl", "policyurl1", "policyurl2", "gamedns", "realgamedns",
-          "portraiturl", "realportraiturl", "workbookimgurl", "realworkbookimgurl", "cafeurl", "live_cafeurl",
-          "updateurl", "bannerurl", "bannerimage", "upbannerurl", "upbannerimage", "billingserver", "shopiconurl",
-          "slangurl", "eventurl", "coin99", "heart99"}) {
+    for (const char* text : {"bundleinfo",
+                             "globalbundleinfo",
+                             "bundleurl",
+                             "policyurl1",
+                             "policyurl2",
+                             "gamedns",
+                             "realgamedns",
+                             "portraiturl",
+                             "realportraiturl",
+                             "workbookimgurl",
+                             "realworkbookimgurl",
+                             "cafeurl",
+                             "live_cafeurl",
+                             "updateurl",
+                             "bannerurl",
+                             "bannerimage",
+                             "upbannerurl",
+                             "upbannerimage",
+                             "billingserver",
+                             "shopiconurl",
+                             "slangurl",
+                             "eventurl",
+                             "coin99",
+                             "heart99"}) {
       root[text] = "";
     }
     root["open"] = "1";
     root["minversion"] = root["weakversion"] = "1.0.0";
-    region = {{"chatRoomcount", "1"},       {"pvpRoomcount", "1"},  {"realtimedns", "0"}, {"realtimeip", "10.0.0.1"},
-              {"live_realtimeip", "10.1.0.1"}, {"realtimeport", "1"}, {"chatcount", "2"},   {"chatdns", "1"},
-              {"live_chatip1", "127.0.0.1"}, {"chatip1", "127.0.0.2"}, {"chatport1", "11"},  {"live_chatip2", "127.0.0.3"},
-              {"chatip2", "127.0.0.4"},      {"chatport2", "12"},      {"pvpcount", "0"},    {"pvpdns", "0"},
-              {"mmogamecount", "0"},         {"mmogamedns", "0"}};
+    region = {
+        {"chatRoomcount", "1"},          {"pvpRoomcount", "1"},    {"realtimedns", "0"}, {"realtimeip", "10.0.0.1"},
+        {"live_realtimeip", "10.1.0.1"}, {"realtimeport", "1"},    {"chatcount", "2"},   {"chatdns", "1"},
+        {"live_chatip1", "127.0.0.1"},   {"chatip1", "127.0.0.2"}, {"chatport1", "11"},  {"live_chatip2", "127.0.0.3"},
+        {"chatip2", "127.0.0.4"},        {"chatport2", "12"},      {"pvpcount", "0"},    {"pvpdns", "0"},
+        {"mmogamecount", "0"},           {"mmogamedns", "0"}};
   }
   bool load() {
     return ServerInfo::LoadCDNStringReal("<?xml version=\"1.0\"?><info" + write(root) + "><!-- one region --><region" +

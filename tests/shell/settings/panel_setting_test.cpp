@@ -5,6 +5,7 @@
 #include <cstdlib>
 #include <memory>
 
+#include "app/app_front.h"
 #include "engine/files/files.h"
 #include "engine/files/preferences.h"
 #include "engine/graphics/material.h"
@@ -12,15 +13,12 @@
 #include "engine/render/render_settings.h"
 #include "engine/scene/world.h"
 #include "engine/ui/sprite_widget.h"
+#include "fixed/frame_timer.h"
 #include "foundation/sound/sound_manager.h"
-#include "lockstep/frame_timer.h"
 #include "shell/settings/set_from_back_buffer_color.h"
-#include "shell/settings/setting_hooks.h"
-#include "shell/tables/data_manager.h"
+#include "tables/data_manager.h"
 #include "tests/robot/robot.h"
-#include "ui/lobby_hooks.h"
 #include "ui/window_manager.h"
-#include "ui/windows/window_hooks.h"
 
 namespace client {
 namespace {
@@ -33,14 +31,22 @@ class PanelSettingTest : public testing::Test {
     start();
   }
   ~PanelSettingTest() override {
+    front.reset();
     application.reset();
-    WindowHooks::Instance() = {};
-    LobbyHooks::Instance() = {};
-    SettingHooks::Instance() = {};
   }
+
+  // The application's own, but the scene stays and a game can be said to run.
+  struct Front : AppFront {
+    void GotoFirstScene() override { ++restarts; }
+    bool IsLobby() override { return lobby; }
+    bool IsSingleGame() override { return !lobby; }
+    int restarts = 0;
+    bool lobby = true;
+  };
 
   void start() {
     const char* folder = std::getenv("CLIENT_PICTURES");
+    front.reset();
     application.reset();
     application = std::make_unique<Application>(Application::Setup{.options = {.offscreen = true, .scene = "Lobby"},
                                                                    .content = CLIENT_CONTENT,
@@ -49,7 +55,7 @@ class PanelSettingTest : public testing::Test {
                                                                    .sound = false,
                                                                    .clock = engine::Clock::Source::Manual});
     player = std::make_unique<robot::Robot>(*application, folder ? folder : "");
-    WindowHooks::Instance().GotoFirstScene = [this] { ++restarts; };
+    front = std::make_unique<Front>();
     play("wait Buttons/Setting\nrun 0.3");
   }
   void play(const std::string& script) { EXPECT_EQ(player->play(script), "") << script; }
@@ -60,14 +66,15 @@ class PanelSettingTest : public testing::Test {
   std::string files = testing::TempDir() + "settings";
   std::unique_ptr<Application> application;
   std::unique_ptr<robot::Robot> player;
-  int restarts = 0;
+  std::unique_ptr<Front> front;
 };
 
 TEST_F(PanelSettingTest, ChangesCountAtOnceAndAreKeptByAProperClose) {
   open();
-  play("shot settings\n"
-       "drag Group_Sound/Slider 400,490\ntap \"Nicer\"\ntap \"Tap\"\ntap Group_Control/Grid_Buttons/Second\n"
-       "tap Group_Color/Button_Color\nrun 0.2\nshot color\ntap 520,330\ntap \"OK\"\ngone \"OK\"\nshot settings_changed");
+  play(
+      "shot settings\n"
+      "drag Group_Sound/Slider 400,490\ntap \"Nicer\"\ntap \"Tap\"\ntap Group_Control/Grid_Buttons/Second\n"
+      "tap Group_Color/Button_Color\nrun 0.2\nshot color\ntap 520,330\ntap \"OK\"\ngone \"OK\"\nshot settings_changed");
   const auto expectChanged = [] {
     EXPECT_LT(SoundManager::m_fUISoundVolume, 0.4f);
     EXPECT_EQ(SoundManager::m_fBGMVolume, 1);
@@ -110,19 +117,21 @@ TEST_F(PanelSettingTest, AnotherLanguageNeedsANewStart) {
   close();
   EXPECT_FALSE(player->sees("The language was changed"));
   open();
-  play("tap Group_Language/Select\nrun 0.2\ntap \"한국어\"\nkey Escape\nrun 0.5\nwait \"게임을 다시\"\nshot language_changed");
+  play(
+      "tap Group_Language/Select\nrun 0.2\ntap \"한국어\"\nkey Escape\nrun 0.5\nwait \"게임을 다시\"\nshot "
+      "language_changed");
   EXPECT_EQ(engine::Preferences::current().getInt("Language"), 23);
-  EXPECT_EQ(restarts, 0) << "before the player has read why";
+  EXPECT_EQ(front->restarts, 0) << "before the player has read why";
   play("tap \"확인\"");
-  EXPECT_EQ(restarts, 1);
+  EXPECT_EQ(front->restarts, 1);
 }
 
 TEST_F(PanelSettingTest, ARunningGameWaitsAndOffersOnlyWhatItUses) {
-  LobbyHooks::Instance().IsLobby = [] { return false; };
-  SettingHooks::Instance().IsSingleGame = [] { return true; };
+  front->lobby = false;
   ChosenGame::ms_iGameIndex = 1;  // runs by itself
-  play("tap Buttons/Setting\nwait \"Picture quality\"\nrun 0.3\nshot game\n"
-       "gone \"Game pad\"\ngone \"Language\"\ngone \"Sign in\"");
+  play(
+      "tap Buttons/Setting\nwait \"Picture quality\"\nrun 0.3\nshot game\n"
+      "gone \"Game pad\"\ngone \"Language\"\ngone \"Sign in\"");
   EXPECT_TRUE(FrameTimer::ms_bPause);
   play("key Escape\ngone \"Picture quality\"");
   EXPECT_FALSE(FrameTimer::ms_bPause);

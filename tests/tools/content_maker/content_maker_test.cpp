@@ -4,14 +4,14 @@
 
 #include <filesystem>
 
-#include "avatar/record/mmo_custom_utility.h"
-#include "avatar/record/mmo_resource_table_manager.h"
 #include "engine/core/text.h"
 #include "engine/files/files.h"
 #include "engine/files/preferences.h"
-#include "shell/tables/folder_table_source.h"
-#include "shell/tables/game_table_data_util.h"
-#include "shell/tables/string_manager.h"
+#include "records/mmo_custom_utility.h"
+#include "records/mmo_resource_table_manager.h"
+#include "tables/folder_table_source.h"
+#include "tables/game_table_data_util.h"
+#include "tables/string_manager.h"
 
 namespace content {
 namespace {

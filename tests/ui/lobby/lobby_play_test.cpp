@@ -6,7 +6,7 @@
 #include "foundation/object_pooling_manager.h"
 #include "foundation/sound/sound_manager.h"
 #include "shell/service_manager.h"
-#include "shell/tables/data_manager.h"
+#include "tables/data_manager.h"
 #include "tests/robot/robot.h"
 #include "ui/top_menu.h"
 #include "ui/top_title.h"

@@ -2,28 +2,23 @@
 
 #include "engine/ui/touch_area.h"
 #include "engine/ui/tween_player.h"
+#include "foundation/client_front.h"
 #include "tests/engine/ui/ui_scene.h"
 #include "ui/classes.h"
-#include "ui/lobby_hooks.h"
-#include "ui/windows/window_hooks.h"
 
 namespace client {
 namespace {
 
 // Screens A to D, of which C doesn't wait below others, and E, which never closes. Closing takes 0.2 seconds.
-class PanelChangerTest : public engine::UiScene {
+class PanelChangerTest : public engine::UiScene, protected ClientFront {
  protected:
   PanelChangerTest() {
     registerInterfaceClasses();
-    LobbyHooks::Instance() = {};
-    WindowHooks::Instance() = {};
-    WindowHooks::Instance().PlayUISound = [this](int iIndex) { sounds += std::to_string(iIndex); };
     open(1280);
   }
-  ~PanelChangerTest() override {
-    WindowHooks::Instance() = {};
-    engine::setScreenSizeWithoutWindow(1280, 720);
-  }
+  ~PanelChangerTest() override { engine::setScreenSizeWithoutWindow(1280, 720); }
+  void PlayUISound(int iIndex) override { sounds += std::to_string(iIndex); }
+  bool IsLobby() override { return lobby; }
   void open(int width) {
     engine::setScreenSizeWithoutWindow(width, 720);
     const auto panel = [](const std::string& name, const std::string& type, const std::string& more) {
@@ -63,6 +58,7 @@ class PanelChangerTest : public engine::UiScene {
   engine::SceneObject* object = nullptr;
   PanelChanger* panels = nullptr;
   std::string sounds;
+  bool lobby = true;
   std::string closed;  // whose functions have run
 };
 
@@ -159,7 +155,7 @@ TEST_F(PanelChangerTest, AllCloseAtOnceOrOneWithItsEnd) {
 }
 
 TEST_F(PanelChangerTest, BackLeadsThroughAGameAndThenOut) {
-  LobbyHooks::Instance().IsLobby = [] { return false; };
+  lobby = false;
   openPanel('A');
   openPanel('B');
   panels->OnButtonBack();

@@ -10,11 +10,11 @@
 #include "engine/ui/style.h"
 #include "engine/ui/ui_camera.h"
 #include "engine/ui/ui_root.h"
-#include "lockstep/frame_timer.h"
+#include "fixed/frame_timer.h"
+#include "net/web/chosen_play.h"
 #include "net/web/portrait_data.h"
 #include "tests/net/web/web_api_fixture.h"
 #include "ui/classes.h"
-#include "ui/lobby_hooks.h"
 #include "ui/panel_changer.h"
 #include "ui/top_menu.h"
 #include "ui/top_title.h"
@@ -33,7 +33,6 @@ class TopBarsTest : public WebApiTest {
     engine::registerUiClasses();
     engine::useFixedLetterWidths(true);
     engine::setScreenSizeWithoutWindow(1280, 720);
-    LobbyHooks::Instance() = {};
     world.templates().setSource([](const std::string& name) {
       return name == "windows/Panel_Setting" ? std::optional<std::string>("{}")
                                              : engine::readFile(CLIENT_ROOT "/content/" + name + ".json");
@@ -46,7 +45,14 @@ class TopBarsTest : public WebApiTest {
     store().m_iHeartChargeSeconds = 300;
     setHearts(3, 0.6);
   }
-  ~TopBarsTest() override { LobbyHooks::Instance() = {}; }
+
+  bool CapturePortrait(bool, const CommonCallBack& funcFinish) override {
+    if (captureWanted) captured = funcFinish;
+    return captureWanted;
+  }
+  bool SwitchShop(eShopCategory eTab) override { return switched = eTab, shopOpen; }
+  std::int64_t GetNowScore() override { return 900; }
+  eHeroDefine GetNowHeroType() override { return eHeroDefine::Korrin; }
 
   std::optional<std::string> LoadBuiltInText(const std::string& path) override {
     if (path != "Strings/english/UI_english") return std::nullopt;
@@ -85,6 +91,10 @@ class TopBarsTest : public WebApiTest {
 
   engine::Style style{*engine::readFile(CLIENT_ROOT "/content/ui/style.json")};
   engine::SceneObject* root = nullptr;
+  CommonCallBack captured;
+  bool captureWanted = false;
+  eShopCategory switched{};
+  bool shopOpen = false;
 };
 
 TEST_F(TopBarsTest, ShowsWhatThePlayerHas) {
@@ -121,19 +131,15 @@ TEST_F(TopBarsTest, ThePortraitIsTheStoredOneOrANewOne) {
   EXPECT_TRUE(becomes([&] { return shown() == stored; }));
   bar->destroyNow();
 
-  CommonCallBack finished;
-  LobbyHooks::Instance().CapturePortrait = [&](bool bHasPortrait, const CommonCallBack& funcFinish) {
-    finished = funcFinish;
-    return bHasPortrait;
-  };
+  captureWanted = true;
   bar = &open("TopMenu");
-  ASSERT_TRUE(becomes([&] { return finished != nullptr; }));
+  ASSERT_TRUE(becomes([&] { return captured != nullptr; }));
   EXPECT_EQ(shown(), nullptr);  // until it is made
   store().GetPortraitData(7)->SetTexture(made);
-  finished();
+  captured();
   EXPECT_EQ(shown(), made);
   bar->destroyNow();
-  finished();
+  captured();
 }
 
 TEST_F(TopBarsTest, AnyMaximumOfHeartsHasItsPlace) {
@@ -189,10 +195,9 @@ TEST_F(TopBarsTest, ButtonsAreOffAsLongAsAnybodyWantsThat) {
   EXPECT_FALSE(menu.OpenShop(eShopCategory::Coin, {}));  // there is no panel stack
   root->add<PanelChanger>();
   EXPECT_TRUE(menu.OpenShop(eShopCategory::Coin, {}));
-  eShopCategory tab{};
-  LobbyHooks::Instance().SwitchShop = [&tab](eShopCategory eTab) { return tab = eTab, true; };
+  shopOpen = true;
   EXPECT_FALSE(menu.OpenShop(eShopCategory::Heart, {}));
-  EXPECT_EQ(tab, eShopCategory::Heart);
+  EXPECT_EQ(switched, eShopCategory::Heart);
 }
 
 TEST_F(TopBarsTest, TitlesAreKeptAndBroughtBack) {
@@ -233,8 +238,6 @@ TEST_F(TopBarsTest, EndingAGameReportsItsScoreUntilItArrives) {
     windows.GetWindow(eKind)->get<DialoguePopup>()->OnButtonYes();
     finish();
   };
-  LobbyHooks::Instance().GetNowScore = [] { return 900; };
-  LobbyHooks::Instance().GetNowHeroType = [] { return eHeroDefine::Korrin; };
   reply(R"({"result": -5})");
   reply(R"({"result": 1})");
   TopTitle::Instance()->OnEndGame();

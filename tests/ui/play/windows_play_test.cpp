@@ -6,6 +6,7 @@
 #include "engine/scene/world.h"
 #include "engine/video/video_player.h"
 #include "net/web/recv_global_data.h"
+#include "shell/server_info/server_info.h"
 #include "tests/engine/media_files/video_files.h"
 #include "tests/robot/robot.h"
 #include "ui/data_loading_popup.h"
@@ -60,12 +61,13 @@ TEST_F(WindowsPlayTest, MessagesAreReadAndAnswered) {
                     run 0.5
                     shot yesno_shop
                     key Escape)");
-  windows().OpenCustomPopup("Your friend Mina would like to visit you in your tent. Shall she come in, or would you "
-                            "rather go on decorating it for a while?",
-                            "She waits outside.",
-                            {{.m_funcOnButton = answering("in"), .m_strButtonName = "Come in!"},
-                             {.m_funcOnButton = answering("later"), .m_strButtonName = "Later", .m_fAutoActionTime = 9.5f},
-                             {.m_funcOnButton = answering("back"), .m_strButtonName = "No", .m_bOnBackAction = true}});
+  windows().OpenCustomPopup(
+      "Your friend Mina would like to visit you in your tent. Shall she come in, or would you "
+      "rather go on decorating it for a while?",
+      "She waits outside.",
+      {{.m_funcOnButton = answering("in"), .m_strButtonName = "Come in!"},
+       {.m_funcOnButton = answering("later"), .m_strButtonName = "Later", .m_fAutoActionTime = 9.5f},
+       {.m_funcOnButton = answering("back"), .m_strButtonName = "No", .m_bOnBackAction = true}});
   leave("custom", R"(key Escape
                      gone "Come in!")");
   windows().OpenCustomPopup("Ready?", {}, {{.m_funcOnButton = answering("ready")}});
@@ -106,7 +108,7 @@ TEST_F(WindowsPlayTest, PagesAndFilmsAreSeenBeforeTheGame) {
   windows().OpenNotificationPopup(answering("notices"));
   leave("notification", R"(tap "Yes"
                            gone "notices")");
-  WindowHooks::Instance().strPolicyURL = server.address() + "/policy";
+  ServerInfo::ms_strPolicyURL2 = server.address() + "/policy";
   windows().OpenPolicyPopup(answering("policy"));
   leave("policy", R"(wait "This is the page /policy"
                      tap Toggle_Check

@@ -1,0 +1,79 @@
+#include "app/app_front.h"
+
+#include "avatar/portrait/mmo_portrait_capture.h"
+#include "engine/device/game_account.h"
+#include "foundation/sound/sound_manager.h"
+#include "lockstep/play/lockstep_manager.h"
+#include "lockstep/play/pad_root.h"
+#include "net/web/recv_global_data.h"
+#include "options/account_glue.h"
+#include "shell/entry_point.h"
+#include "shell/scene_changer.h"
+#include "shell/server_info/server_info.h"
+#include "ui/data_loading_popup.h"
+#include "ui/top_menu.h"
+#include "ui/window_manager.h"
+
+namespace client {
+
+void AppFront::ShowLoadingIcon(bool bShow) { DataLoadingPopup::ShowLoadingIcon(bShow); }
+
+bool AppFront::OpenDialogPopup(const std::string& strMessage, const std::string& strSubMessage,
+                               const CommonCallBack& funcOk) {
+  WindowManager* manager = WindowManager::Instance();
+  return manager && manager->OpenDialogPopup(ePopupType::Popup_OK, strMessage, strSubMessage, funcOk);
+}
+
+bool AppFront::OpenRewardPopup(const std::string& strMessage, const CommonCallBack& funcOk) {
+  WindowManager* manager = WindowManager::Instance();
+  return manager && manager->OpenDialogPopup(ePopupType::Popup_OK_2, strMessage, {}, funcOk);
+}
+
+void AppFront::OpenDialogPopup_SessionError() { WindowManager::OpenDialogPopup_SessionError(); }
+
+void AppFront::OpenDialogPopup_Internet(const CommonCallBack& funcRetry) {
+  WindowManager::OpenDialogPopup_Internet(funcRetry);
+}
+
+void AppFront::PlayUISound(int iIndex) {
+  if (SoundManager* sound = SoundManager::Instance()) sound->PlayUISound(iIndex);
+}
+
+void AppFront::ChangeScene(const std::string& strScene) { SceneChanger::ChangeScene(strScene); }
+void AppFront::GotoFirstScene() { SceneChanger::GotoFirstScene(); }
+void AppFront::GotoLobbyScene() { SceneChanger::GotoLobbyScene(); }
+void AppFront::LogOut() { AccountGlue::OnLogOut(SceneChanger::GotoFirstScene); }
+void AppFront::OpenUpdatePage() { EntryPoint::OpenUpdatePage(); }
+bool AppFront::IsGameServiceUser() { return engine::GameAccount::current().signedIn(); }
+void AppFront::SetPushOn(bool bOn) { AccountGlue::OnPushOnOffSuccess(bOn); }
+std::string AppFront::GetPolicyURL() { return ServerInfo::ms_strPolicyURL2; }
+std::int32_t AppFront::GetWorkbookActive() { return ServerInfo::ms_iWorkbookActive; }
+
+void AppFront::RefreshMoney(eMoneyDisplay eDisplay) {
+  TopMenu* menu = TopMenu::Instance();
+  if (menu == nullptr) return;
+  switch (eDisplay) {
+    case eMoneyDisplay::Coin:
+      return menu->RefreshCoin();
+    case eMoneyDisplay::Jewel:
+      return menu->SetJewel(RecvGlobalData::Instance().m_iJewel);
+    case eMoneyDisplay::Mail:
+      return menu->RefreshMailAlert();
+    case eMoneyDisplay::All:
+      return menu->RefreshAll();
+  }
+}
+
+void AppFront::RequestPortrait() { MMOPortraitCapture::ms_bForcePortraitCapture = true; }
+
+bool AppFront::CapturePortrait(bool bHasPortrait, const CommonCallBack& funcFinish) {
+  return MMOPortraitCapture::CaptureOwnPortrait(bHasPortrait, funcFinish);
+}
+
+bool AppFront::IsSingleGame() { return LockStepManager::Instance && LockStepManager::ms_singleGame; }
+
+void AppFront::SetEnablePad(bool bEnable) {
+  if (PadRoot* pad = PadRoot::Instance()) pad->SetEnablePad(bEnable);
+}
+
+}  // namespace client

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "foundation/client_front.h"
+
+namespace client {
+
+// Leads what libraries ask to windows, scenes, services and games.
+class AppFront : public ClientFront {
+ public:
+  void ShowLoadingIcon(bool bShow) override;
+  bool OpenDialogPopup(const std::string& strMessage, const std::string& strSubMessage,
+                       const CommonCallBack& funcOk) override;
+  bool OpenRewardPopup(const std::string& strMessage, const CommonCallBack& funcOk) override;
+  void OpenDialogPopup_SessionError() override;
+  void OpenDialogPopup_Internet(const CommonCallBack& funcRetry) override;
+  void PlayUISound(int iIndex) override;
+
+  void ChangeScene(const std::string& strScene) override;
+  void GotoFirstScene() override;
+  void GotoLobbyScene() override;
+  void LogOut() override;
+  void OpenUpdatePage() override;
+  bool IsGameServiceUser() override;
+  void SetPushOn(bool bOn) override;
+  std::string GetPolicyURL() override;
+  std::int32_t GetWorkbookActive() override;
+
+  void RefreshMoney(eMoneyDisplay eDisplay) override;
+  void RequestPortrait() override;
+  bool CapturePortrait(bool bHasPortrait, const CommonCallBack& funcFinish) override;
+
+  bool IsSingleGame() override;
+  void SetEnablePad(bool bEnable) override;
+};
+
+}  // namespace client

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <utility>
+
+// What callers hand over to hear how something ended. Any of them may be empty.
+namespace client {
+
+using CommonCallBack = std::function<void()>;
+using CommonCallBackInt = std::function<void(int iResult)>;
+using CommonCallBackBool = std::function<void(bool bValue)>;
+using CommonCallBackString = std::function<void(const std::string& strText)>;
+
+// Runs a callback if there is one.
+template <class... Args, class... Values>
+void Call(const std::function<void(Args...)>& func, Values&&... values) {
+  if (func) func(std::forward<Values>(values)...);
+}
+
+}  // namespace client

@@ -1,0 +1,75 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "engine/core/current.h"
+#include "foundation/callbacks.h"
+
+namespace client {
+
+enum class eHeroDefine : std::int32_t;
+enum class eShopCategory : std::int32_t;
+enum class eMoneyDisplay { Coin, Jewel, Mail, All };
+
+// What libraries ask of the client that is built on them. src/app answers; tests put their own in front. This one
+// shows nothing, refuses dialogs and has no village, lobby or game.
+class ClientFront : public engine::Current<ClientFront> {
+ public:
+  virtual ~ClientFront() = default;
+
+  // Dialogs and signs
+  virtual void ShowLoadingIcon(bool /*bShow*/) {}  // in pairs
+  // False when another dialog is open.
+  virtual bool OpenDialogPopup(const std::string& /*strMessage*/, const std::string& /*strSubMessage*/,
+                               const CommonCallBack& /*funcOk*/) {
+    return false;
+  }
+  // The same with the look of a reward.
+  virtual bool OpenRewardPopup(const std::string& /*strMessage*/, const CommonCallBack& /*funcOk*/) { return false; }
+  // These two hold the only way on, so they wait for their turn.
+  virtual void OpenDialogPopup_SessionError() {}
+  virtual void OpenDialogPopup_Internet(const CommonCallBack& /*funcRetry*/) {}
+  virtual void PlayUISound(int /*iIndex*/) {}  // one of the interface's short sounds
+
+  // Scenes and the account
+  virtual void ChangeScene(const std::string& strScene);
+  virtual void GotoFirstScene() {}
+  virtual void GotoLobbyScene() {}
+  virtual bool IsLobby();
+  virtual void LogOut() {}                            // signs out and returns to the first scene
+  virtual void OpenUpdatePage() {}                    // where a newer client is to be had
+  virtual bool IsGameServiceUser() { return false; }  // signed in there
+  virtual void SetPushOn(bool /*bOn*/) {}
+  virtual std::string GetPolicyURL() { return {}; }
+  virtual std::int32_t GetWorkbookActive() { return 1; }  // -1: off, 0: with a waiting time between solvings
+
+  // What is on the screen at the moment
+  virtual void RefreshMoney(eMoneyDisplay /*eDisplay*/) {}
+  virtual void ReloadShownBag() {}
+  virtual void RequestPortrait() {}  // the look is new: the next chance makes a portrait of it
+  // Makes a new portrait of the player where one is wanted and the scene can; else false.
+  virtual bool CapturePortrait(bool /*bHasPortrait*/, const CommonCallBack& /*funcFinish*/) { return false; }
+
+  // The lobby
+  virtual void SetShopTab(eShopCategory /*eTab*/) {}                 // with which the shop opens
+  virtual bool SwitchShop(eShopCategory /*eTab*/) { return false; }  // to that tab; false where it isn't open
+  virtual void OpenCafeTab(int /*iTab*/) {}
+
+  // The village
+  virtual void SetZoom(float /*fZoom*/) {}  // of its camera
+  virtual void RestoreZoom() {}
+  virtual void SetStickEnable(bool /*bEnable*/) {}
+  virtual void SetStickCollider(bool /*bEnable*/) {}
+  virtual bool CancelFishing() { return false; }  // false where nobody fishes
+  // False where the village has no top bar.
+  virtual bool OpenVillageShop(eShopCategory /*eCategory*/, const CommonCallBack& /*funcClose*/) { return false; }
+
+  // The running game
+  virtual std::int64_t GetNowScore() { return 0; }
+  virtual eHeroDefine GetNowHeroType() { return {}; }
+  virtual bool IsSingleGame() { return false; }  // its clock may be halted
+  virtual void SetEnablePad(bool /*bEnable*/) {}
+};
+
+}  // namespace client

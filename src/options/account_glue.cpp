@@ -1,0 +1,109 @@
+#include "options/account_glue.h"
+
+#include <utility>
+
+#include "engine/device/device.h"
+#include "engine/device/game_account.h"
+#include "engine/device/push.h"
+#include "engine/files/preferences.h"
+#include "foundation/debug_log.h"
+#include "net/web/common_web_packet_process.h"
+#include "net/web/recv_global_data.h"
+#include "net/web/string_ids.h"
+#include "services/local_notification.h"
+#include "services/social_manager.h"
+#include "tables/string_manager.h"
+#include "tables/tell_player.h"
+
+namespace client {
+
+void AccountGlue::SetLoginKind(bool bAuto, bool bGuest) {
+  engine::Preferences& preferences = engine::Preferences::current();
+  preferences.setInt(g_strREGAutoLoginKey, bAuto ? 1 : 0);
+  preferences.setInt(g_strREGGuestLogin, bGuest ? 1 : 0);
+}
+
+// --- who waits for a login ---
+
+void AccountGlue::ClearLoginCallback() {
+  ms_funcLoginSuccess = nullptr;
+  ms_funcLoginFail = nullptr;
+}
+
+// Both are forgotten before the call, which may start the next login.
+void AccountGlue::Succeed(bool bValue) {
+  const CommonCallBackBool success = std::exchange(ms_funcLoginSuccess, nullptr);
+  ClearLoginCallback();
+  Call(success, bValue);
+}
+
+void AccountGlue::Fail(int iResult) {
+  const CommonCallBackInt fail = std::exchange(ms_funcLoginFail, nullptr);
+  ClearLoginCallback();
+  Call(fail, iResult);
+}
+
+// --- login ---
+
+void AccountGlue::Login(const std::string& strID, eSiteType eType, CommonCallBackBool funcSuccess,
+                        CommonCallBackInt funcFail) {
+  DebugLog::Log("Gameserver login start!!");
+  ms_funcLoginSuccess = std::move(funcSuccess);
+  ms_funcLoginFail = std::move(funcFail);
+  if (CommonWebPacketProcess* web = CommonWebPacketProcess::Instance()) {
+    web->Send_Packet_Login(strID, eType, OnLoginSuccess, OnLoginFail);
+  }
+}
+
+void AccountGlue::OnLoginSuccess(bool bIsNew) {
+  const bool social = engine::GameAccount::current().signedIn();
+  SetLoginKind(social, !social);
+  Succeed(bIsNew);
+}
+
+void AccountGlue::OnLoginFail(int iResult) {
+  SetLoginKind(false, false);
+  Fail(iResult);
+}
+
+void AccountGlue::OnSocialLogin(CommonCallBackBool funcSuccess, CommonCallBackInt funcFail) {
+  if (!engine::Device::current().online()) {
+    return TellPlayer(string_id::ConnectionLost, [funcFail = std::move(funcFail)] { Call(funcFail, -1); });
+  }
+  SetLoginKind(false, false);
+  ms_funcLoginSuccess = std::move(funcSuccess);
+  ms_funcLoginFail = std::move(funcFail);
+  SocialManager::SocialLogin([] { Succeed(false); }, [] { Fail(0); });
+}
+
+void AccountGlue::IDChange(const std::string& strNewID, CommonCallBack funcSuccess, CommonCallBackInt funcFail) {
+  const std::string last = engine::Preferences::current().getText(g_strREGLastLoginIDKey);
+  CommonWebPacketProcess* web = CommonWebPacketProcess::Instance();
+  if (last.empty() || web == nullptr) return;
+  web->Send_Packet_IDChange(strNewID, last, eSiteType::GooglePlay, std::move(funcSuccess), std::move(funcFail));
+}
+
+void AccountGlue::OnLogOut(const CommonCallBack& funcDone) {
+  ClearLoginCallback();
+  SocialManager::SocialLogOut([&funcDone] {
+    engine::Preferences& preferences = engine::Preferences::current();
+    SetLoginKind(false, false);
+    preferences.setText(g_strREGLastLoginIDKey, "");
+    preferences.setInt(g_strREGLastLoginSocial, 0);
+    RecvGlobalData::Instance().InitData();
+    Call(funcDone);
+  });
+}
+
+// --- push messages ---
+
+void AccountGlue::OnPushOnOffSuccess(bool bOn) {
+  const Language* language = FindLanguage(StringManager::g_eCurrLanguage);
+  const std::string ours = std::string(language != nullptr ? language->strSystemName : "English") + "_news";
+  engine::Push& push = engine::Push::current();
+  for (const std::string& topic : {ours, std::string("news")}) bOn ? push.subscribe(topic) : push.unsubscribe(topic);
+  engine::Preferences::current().setInt(g_strREGNotificationKey, bOn ? 1 : 0);
+  if (!bOn) LocalNotification::CancelAllNotifications();
+}
+
+}  // namespace client

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "net/web/web_callbacks.h"
+
+namespace client {
+
+enum class eSiteType : std::int32_t;
+
+// Between the screens and the account: logs in and out, and keeps what the next start must know of it.
+class AccountGlue {
+ public:
+  static constexpr const char* g_strREGAutoLoginKey = "AutoLogin";           // 1: the title logs in by itself
+  static constexpr const char* g_strREGGuestLogin = "GuestLogin";            // 1: the last login was a guest's
+  static constexpr const char* g_strREGLastLoginIDKey = "LastLoginID";       // written by the login's reply
+  static constexpr const char* g_strREGLastLoginSocial = "LastLoginSocial";  // as well
+  static constexpr const char* g_strREGNotificationKey = "Notification";     // 1: push messages are welcome
+
+  // One login or sign-in waits at a time; a new one takes its place. Failures: the server's result, -1 when
+  // the request or the network didn't get through, 0 when the game service refused.
+  static void Login(const std::string& strID, eSiteType eType, CommonCallBackBool funcSuccess,
+                    CommonCallBackInt funcFail);  // success tells whether a character must be made first
+  static void OnSocialLogin(CommonCallBackBool funcSuccess, CommonCallBackInt funcFail);
+  static void ClearLoginCallback();
+
+  // Moves the account of the last login to another id; without one nobody hears anything.
+  static void IDChange(const std::string& strNewID, CommonCallBack funcSuccess, CommonCallBackInt funcFail);
+  static void OnLogOut(const CommonCallBack& funcDone);
+  static void OnPushOnOffSuccess(bool bOn);
+
+ private:
+  static void OnLoginSuccess(bool bIsNew);
+  static void OnLoginFail(int iResult);
+  static void SetLoginKind(bool bAuto, bool bGuest);
+  static void Succeed(bool bValue);
+  static void Fail(int iResult);
+
+  inline static CommonCallBackBool ms_funcLoginSuccess;
+  inline static CommonCallBackInt ms_funcLoginFail;
+};
+
+}  // namespace client

@@ -1,0 +1,115 @@
+#include "services/store_purchases.h"
+
+#include <algorithm>
+#include <optional>
+#include <utility>
+
+#include "engine/core/log.h"
+#include "engine/core/ref.h"
+#include "engine/device/device.h"
+#include "net/web/common_web_packet_process.h"
+#include "net/web/recv_shop_data.h"
+#include "services/store_receipt.h"
+#include "services/string_ids.h"
+#include "tables/data_manager.h"
+#include "tables/tell_player.h"
+
+namespace client {
+
+using engine::PurchaseAnswer;
+using engine::PurchaseFailure;
+using engine::StoreProduct;
+
+void StorePurchases::InitIAP() {
+  if (m_bProcessInit || m_bInitIAP) return;
+  m_bProcessInit = true;
+  m_listPurchaseData.clear();
+  std::vector<std::string> products;
+  for (const IAPContents& row : DataManager::Instance().GetAllIAPData()) {
+    m_listPurchaseData.push_back({row, std::nullopt});
+    if (std::find(products.begin(), products.end(), row.m_strProductID) == products.end()) {
+      products.push_back(row.m_strProductID);
+    }
+  }
+  engine::Store::current().open(products, *this);
+}
+
+const PurchaseData* StorePurchases::GetPurchaseData(std::string_view strProductID) const {
+  const auto found = std::find_if(m_listPurchaseData.begin(), m_listPurchaseData.end(), [=](const PurchaseData& data) {
+    return data.m_kGoodsData.m_strProductID == strProductID;
+  });
+  return found == m_listPurchaseData.end() ? nullptr : &*found;
+}
+
+void StorePurchases::StartPurchase(const std::string& strProductID, OnBuySuccess funcSuccess,
+                                   CommonCallBackInt funcFail) {
+  if (!m_bInitIAP) return Call(funcFail, -1);
+  m_funcSuccess = std::move(funcSuccess);
+  m_funcFail = std::move(funcFail);
+  engine::Store::current().buy(strProductID);
+}
+
+void StorePurchases::onStoreOpened(const std::vector<StoreProduct>& listProduct) {
+  m_bProcessInit = false;
+  m_bInitIAP = true;
+  for (PurchaseData& data : m_listPurchaseData) {
+    for (const StoreProduct& product : listProduct) {
+      if (product.id == data.m_kGoodsData.m_strProductID) data.m_kProductData = product;
+    }
+  }
+  onInitIAPComplete.run();
+}
+
+void StorePurchases::onStoreClosed() {
+  m_bProcessInit = false;
+  m_bInitIAP = false;
+  if (m_iRemainRetryInitCount == 0) return;
+  --m_iRemainRetryInitCount;
+  InitIAP();
+}
+
+PurchaseAnswer StorePurchases::onPurchased(const StoreProduct* kProduct) {
+  const OnBuySuccess success = std::exchange(m_funcSuccess, nullptr);
+  const CommonCallBackInt fail = std::exchange(m_funcFail, nullptr);
+  if (kProduct != nullptr) return Send_Receipt(*kProduct, success, fail);
+  Call(success, eShopCategory::Jewel, 0);
+  return PurchaseAnswer::Complete;
+}
+
+void StorePurchases::onPurchaseFailed(const StoreProduct& kProduct, PurchaseFailure eReason) {
+  const OnBuySuccess success = std::exchange(m_funcSuccess, nullptr);
+  const CommonCallBackInt fail = std::exchange(m_funcFail, nullptr);
+  if (eReason == PurchaseFailure::PurchasePending || eReason == PurchaseFailure::Duplicate) {
+    // Paid for earlier: the server knows whether it has been credited.
+    Send_Receipt(kProduct, success, fail);
+    return;
+  }
+  Call(fail, 0);
+  if (eReason == PurchaseFailure::Cancelled) return TellPlayer(string_id::PurchaseCancelled, {});
+  TellPlayer(string_id::PurchaseFailed, {}, enumNames(eReason)[static_cast<int>(eReason)]);
+}
+
+PurchaseAnswer StorePurchases::Send_Receipt(const StoreProduct& kProduct, const OnBuySuccess& funcSuccess,
+                                            const CommonCallBackInt& funcFail) {
+  CommonWebPacketProcess* web = CommonWebPacketProcess::Instance();
+  if (web == nullptr || !engine::Device::current().online()) {
+    Call(funcFail, -1);
+    return PurchaseAnswer::Pending;
+  }
+  const std::optional<StoreReceipt> receipt = ReadReceipt(kProduct);
+  if (!receipt) {
+    engine::logWarning("The store's receipt for " + kProduct.id + " can't be read");
+    Call(funcFail, -1);
+    return PurchaseAnswer::Pending;
+  }
+  const auto credited = [self = engine::Ref<StorePurchases>(this), id = kProduct.id, funcSuccess](
+                            eShopCategory eCategory, std::int64_t lGained) {
+    engine::Store::current().confirm(id);
+    if (funcSuccess) return funcSuccess(eCategory, lGained);
+    if (self) self->onBuySuccess.run(eCategory, lGained);
+  };
+  web->Send_Packet_BuyJewel(kProduct.id, receipt->m_strSign, receipt->m_strOrderID, credited, funcFail);
+  return PurchaseAnswer::Pending;
+}
+
+}  // namespace client

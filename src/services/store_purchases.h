@@ -1,0 +1,50 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/callbacks.h"
+#include "engine/device/store.h"
+#include "net/web/web_callbacks.h"
+#include "services/purchase_data.h"
+
+namespace client {
+
+// Buys jewels with real money. A purchase is confirmed with the store only when our server has credited it;
+// until then the store reports it again after every start. Part of a component.
+class StorePurchases : public engine::StoreListener {
+ public:
+  virtual ~StorePurchases() = default;
+
+  void InitIAP();
+  bool IsProcessInit() const { return m_bProcessInit; }
+  bool IsInitIAP() const { return m_bInitIAP; }
+  const std::vector<PurchaseData>& GetPurchaseDataList() const { return m_listPurchaseData; }
+  const PurchaseData* GetPurchaseData(std::string_view strProductID) const;
+
+  // Failures: the server's result, -1 when the store or the network isn't there, 0 when the store refused.
+  void StartPurchase(const std::string& strProductID, OnBuySuccess funcSuccess, CommonCallBackInt funcFail);
+
+  // For the currency shop while it is open.
+  engine::CallbackList<> onInitIAPComplete;
+  engine::CallbackList<eShopCategory, std::int64_t> onBuySuccess;  // a purchase that nobody waited for
+
+  void onStoreOpened(const std::vector<engine::StoreProduct>& listProduct) override;
+  void onStoreClosed() override;
+  engine::PurchaseAnswer onPurchased(const engine::StoreProduct* kProduct) override;
+  void onPurchaseFailed(const engine::StoreProduct& kProduct, engine::PurchaseFailure eReason) override;
+
+ private:
+  engine::PurchaseAnswer Send_Receipt(const engine::StoreProduct& kProduct, const OnBuySuccess& funcSuccess,
+                                      const CommonCallBackInt& funcFail);
+
+  std::vector<PurchaseData> m_listPurchaseData;  // as in the table
+  OnBuySuccess m_funcSuccess;                    // of the purchase that the store works on
+  CommonCallBackInt m_funcFail;
+  int m_iRemainRetryInitCount = 3;
+  bool m_bProcessInit = false;
+  bool m_bInitIAP = false;
+};
+
+}  // namespace client

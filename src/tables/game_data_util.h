@@ -1,0 +1,32 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "fixed/ifloat.h"
+
+namespace engine {
+class Json;
+class Xml;
+}  // namespace engine
+
+namespace client {
+
+// What the tables of all games read with, beside the plain readers that XML and JSON have
+// themselves. A missing number reads as 0.
+class GameDataUtil {
+ public:
+  // The text of a table; nothing when it is missing or empty.
+  static std::optional<std::string> LoadTable(const std::string& strPath);
+  static std::optional<std::string> LoadBundleTable(const std::string& strBundle, const std::string& strAsset);
+
+  static std::int64_t GetLong(const engine::Xml& kNode, std::string_view strName);
+  // Both go through single precision: that decides the raw value which two devices must share.
+  static IFloat GetIFloat(const engine::Xml& kNode, std::string_view strName);
+  static IFloat GetIFloat(const engine::Json& kObject, std::string_view strKey);
+  static IFloat GetWholeIFloat(const engine::Xml& kNode, std::string_view strName);
+};
+
+}  // namespace client

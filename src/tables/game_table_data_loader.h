@@ -1,0 +1,67 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+
+#include "foundation/singleton.h"
+#include "tables/game_data_type.h"
+
+namespace client {
+
+// How one file request ended.
+struct TableReply {
+  enum class Outcome { Finished, Error, Aborted, ConnectTimedOut, TimedOut };
+  Outcome eOutcome = Outcome::Finished;
+  int iStatus = 0;              // of a finished request
+  std::string strMessage = {};  // what the server or the system said
+  std::string strBody = {};
+};
+
+// The loader's way to the content host. Replies come on the main thread, never within the call.
+class TableDownload {
+ public:
+  virtual ~TableDownload() = default;
+  virtual void Get(const std::string& strURL, std::function<void(const TableReply&)> onReply) = 0;
+  virtual void SetMaxConnectionPerServer(int iCount) = 0;
+};
+
+// Fetches the published tables, all at once, and asks again for those that failed until every one is there.
+class GameTableDataLoader : public Singleton<GameTableDataLoader> {
+ public:
+  using OnProgress = std::function<void(float fDone, const std::string& strLabel)>;
+
+  static bool ms_bDone;  // for the rest of the process
+  static std::string FILE_URL;
+  static std::string UPDATECOUNT;
+  static int g_iUpdateCount;
+
+  void SetDownload(TableDownload* kDownload) { m_kDownload = kDownload; }
+
+  void RealStart(OnProgress onProgress = {});
+  int GetDoneCount() const;
+  bool IsNowLoading() const { return m_bNowLoading; }
+  void InitGameDataLoader();  // as after the start of the process
+
+ private:
+  enum class State { NotLoaded, Loaded, Failed };
+  struct DataLoaderObject {
+    std::string strPath;
+    State eState = State::NotLoaded;
+  };
+
+  void LoadAllGameData();
+  void DataDownloaded(const TableReply& kReply);
+  void ReadFile(const std::string& strBytes);
+  void FinishRound();
+  void ShowProgress(const std::string& strCount) const;
+
+  TableDownload* m_kDownload = nullptr;
+  std::map<GameDataType, DataLoaderObject> m_listFile;
+  int m_iCallbackCount = 0;
+  int m_iSuccessTargetCount = 0;
+  bool m_bNowLoading = false;
+  OnProgress m_onProgress;
+};
+
+}  // namespace client

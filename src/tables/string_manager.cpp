@@ -1,0 +1,106 @@
+#include "tables/string_manager.h"
+
+#include <algorithm>
+#include <optional>
+#include <utility>
+
+#include "engine/core/log.h"
+#include "engine/core/text.h"
+#include "engine/data/zip.h"
+#include "engine/files/preferences.h"
+#include "tables/game_data_util.h"
+
+namespace client {
+namespace {
+
+// All parts together. Each letter takes many times its size in the filter.
+constexpr std::size_t kLargestWordList = 4u << 20;
+
+}  // namespace
+
+StringTable StringManager::ms_dicStrings;
+SlangFilter StringManager::ms_kSLangFilter;
+
+void StringManager::InitManager() {
+  constexpr int kLeastChoice = 2;  // smaller numbers count as no choice
+  engine::Preferences& preferences = engine::Preferences::current();
+  if (preferences.getInt(REG_LANGUAGE_KEY) < kLeastChoice) {
+    preferences.setInt(REG_LANGUAGE_KEY, DeviceLanguage::ms_iSystemNumber);
+  }
+  LoadStrings(GetStringLocation(), true);
+}
+
+std::int32_t StringManager::GetStringLocation() {
+  const int chosen = engine::Preferences::current().getInt(REG_LANGUAGE_KEY, DeviceLanguage::ms_iSystemNumber);
+  const Language* language = FindLanguage(chosen);
+  if (language == nullptr) return kEnglishLanguage;
+  const int bit = static_cast<int>(language->eLocation) - 1;
+  return (LanguageSwitches::ms_iLanguageEnable >> bit & 1) != 0 ? chosen : kEnglishLanguage;
+}
+
+void StringManager::LoadStrings(std::int32_t iLanguage, bool bBuiltIn) {
+  g_eCurrLanguage = iLanguage;
+  const Language* language = FindLanguage(iLanguage);
+  if (LanguageSwitches::ms_bGlobalVoice) {
+    const int bit = language != nullptr ? static_cast<int>(language->eLocation) : 0;
+    const bool recorded = language != nullptr && (LanguageSwitches::ms_iVoiceEnable >> bit & 1) != 0;
+    ms_strBundleVoiceStart = std::string(recorded ? language->strWord : "english") + "_";
+  }
+  ms_dicStrings = {};
+  if (language == nullptr) return;
+  const std::string word(language->strWord);
+  for (const std::string_view category : GetStringCategories()) {
+    const std::string file = std::string(category) + word;
+    const std::optional<std::string> text = bBuiltIn ? GameDataUtil::LoadTable("Strings/" + word + "/" + file)
+                                                     : GameDataUtil::LoadBundleTable("strings", file);
+    if (text) ms_dicStrings.Add(*text, file);
+  }
+}
+
+std::string StringManager::GetString(std::int64_t lID, bool bReturnIndex) {
+  if (g_eCurrLanguage == kUnknownLanguage) InitManager();
+  if (lID == 0) return {};
+  if (const std::string* text = ms_dicStrings.Find(lID)) return *text;
+  engine::logInfo("None StringTable ID : " + std::to_string(lID));
+  return bReturnIndex ? std::to_string(lID) : std::string();
+}
+
+std::string StringManager::GetLanguageName(eVoiceLocation eLocation) {
+  const Language* language = FindLanguage(eLocation);
+  return language != nullptr ? std::string(language->strName) : std::to_string(static_cast<int>(eLocation));
+}
+
+void StringManager::InitSLangFilter(std::string strZip) {
+  ms_bLoadedSLangData = true;
+  engine::ZipArchive archive;
+  if (!archive.openBytes(std::move(strZip))) {
+    return engine::logWarning("Word list refused: " + archive.error());
+  }
+  std::string words;
+  for (int i = 1;; ++i) {
+    const std::string name = engine::fill(ms_strSLangFileName, {std::to_string(i)});
+    if (!archive.has(name)) break;
+    const auto part = archive.read(name, kLargestWordList - words.size());
+    if (!part) {
+      engine::logWarning("Word list: " + name + " is damaged or too long");
+      break;
+    }
+    words += *part;
+  }
+  ms_kSLangFilter.Add(words);
+}
+
+bool StringManager::HasSLangWords(std::string_view strText) { return ms_kSLangFilter.Finds(strText); }
+std::string StringManager::ReplaceSLangWord(std::string_view strText) { return ms_kSLangFilter.Mask(strText); }
+
+std::string StringManager::ReplaceNewLine(std::string_view strText, int iKeepCount, bool bCollapseWhiteSpace) {
+  std::string text = bCollapseWhiteSpace ? ReplaceWhiteSpace(strText) : std::string(strText);
+  std::erase_if(text, [&iKeepCount](char c) { return c == '\n' && iKeepCount-- <= 0; });
+  return text;
+}
+
+std::string StringManager::ReplaceWhiteSpace(std::string_view strText) {
+  return engine::replaceAll(std::string(engine::trim(strText)), "   ", " ");
+}
+
+}  // namespace client

@@ -1,0 +1,115 @@
+#include "engine/device/device.h"
+#include "engine/device/store.h"
+#include "net/web/recv_shop_data.h"
+#include "services/store_receipt.h"
+#include "tests/services/services_fixture.h"
+
+namespace client {
+namespace {
+
+class StorePurchasesTest : public ServicesTest {
+ protected:
+  StorePurchasesTest() {
+    host.InitIAP();
+    pass(1);
+  }
+  void buy(const std::string& product) {
+    host.StartPurchase(
+        product, [this](eShopCategory, std::int64_t gained) { note("gained" + std::to_string(gained)); },
+        saysCode("failed"));
+    pass(1);
+    finish();
+  }
+  bool confirmed() const { return phone.asked("store confirm small"); }
+};
+
+TEST_F(StorePurchasesTest, WhatTheServerCreditsIsConfirmed) {
+  reply(R"({"result": 1, "jewel": 1600})");
+  store().m_iJewel = 100;
+  buy("small");
+  EXPECT_EQ(seen(), "gained1500");
+  EXPECT_TRUE(confirmed());
+  const std::string request = sent();
+  EXPECT_NE(request.find(R"("product_id":"small")"), std::string::npos) << request;
+  EXPECT_NE(request.find(R"("sign":"token-)"), std::string::npos) << request;
+}
+
+TEST_F(StorePurchasesTest, WhatTheServerRefusesIsOfferedAgain) {
+  reply(R"({"result": 5})");
+  buy("small");
+  EXPECT_EQ(seen(), "failed5");
+  EXPECT_FALSE(confirmed());
+  // The store remembers the payment; the server knows it by now.
+  reply(R"({"result": 20000})");
+  buy("small");
+  EXPECT_EQ(seen(), "gained0");
+  EXPECT_TRUE(confirmed());
+}
+
+TEST_F(StorePurchasesTest, WithoutNetworkThePurchaseStaysPending) {
+  script().online = false;
+  buy("small");
+  EXPECT_EQ(seen(), "failed-1");
+  EXPECT_FALSE(confirmed());
+  EXPECT_EQ(sent(), "");
+}
+
+TEST_F(StorePurchasesTest, RefusalsOfTheStore) {
+  script().store.failure = 4;
+  buy("small");
+  EXPECT_EQ(seen(), "failed0 [cancelled]");
+  script().store.failure = 5;
+  buy("small");
+  EXPECT_EQ(seen(), "failed0 [not bought|The payment was declined]");
+}
+
+TEST_F(StorePurchasesTest, ProductsShowTheTableAndTheStore) {
+  const PurchaseData* large = host.GetPurchaseData("large");
+  ASSERT_NE(large, nullptr);
+  EXPECT_EQ(large->GetPrice(), "$4.99") << "a product that comes twice is offered once";
+  EXPECT_EQ(large->GetProductName(), "jewels 5,000 + 10");
+  EXPECT_EQ(large->GetProductDescription(), "5,000 and 10");
+  EXPECT_EQ(host.GetPurchaseData("other"), nullptr);
+}
+
+TEST_F(ServicesTest, AStoreThatNeverOpensIsGivenUp) {
+  struct ClosedStore : engine::Store {
+    void open(const std::vector<std::string>&, engine::StoreListener& listener) override {
+      ++tries;
+      listener.onStoreClosed();
+    }
+    int tries = 0;
+  } closed;
+  host.InitIAP();
+  EXPECT_EQ(closed.tries, 4);
+  host.StartPurchase("small", {}, saysCode("failed"));
+  EXPECT_EQ(seen(), "failed-1");
+  EXPECT_EQ(host.GetPurchaseData("small")->GetPrice(), "-");
+}
+
+TEST(StoreReceiptTest, OrdersInTextsWithinTexts) {
+  const std::pair<const char*, const char*> kCases[] = {
+      {R"({"Store":"GooglePlay","Payload":"{\"json\":\"{\\\"orderId\\\":\\\"A 1\\\",\\\"purchaseToken\\\":\\\"T\\\"}\"}"})",
+       "A 1 T"},
+      // One level of escapes too many.
+      {R"({"Store":"GooglePlay","Payload":"{\\\"json\\\":{\\\"orderId\\\":\\\"A\\\",\\\"purchaseToken\\\":\\\"T\\\"}}"})",
+       "A T"},
+      // A quote that belongs to the order's own text.
+      {R"({"Store":"GooglePlay","Payload":"{\"json\":\"{\\\"orderId\\\":\\\"A\\\\\\\"1\\\",\\\"purchaseToken\\\":\\\"T\\\"}\"}"})",
+       "A\"1 T"},
+      {R"({"Store":"AppleAppStore","Payload":"signed"})", "transaction signed"},
+      {R"({"Store":"Corner shop","Payload":"x"})", " "},
+      {R"({"Store":"GooglePlay","Payload":"{broken"})", "unreadable"},
+      {"", "unreadable"},
+  };
+  for (const auto& [text, expected] : kCases) {
+    engine::StoreProduct product;
+    product.transaction = "transaction";
+    product.receipt = text;
+    const auto receipt = ReadReceipt(product);
+    EXPECT_EQ(receipt ? receipt->m_strOrderID + " " + receipt->m_strSign : "unreadable", expected) << text;
+  }
+}
+
+}  // namespace
+}  // namespace client
