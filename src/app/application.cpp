@@ -1,7 +1,10 @@
 #include "app/application.h"
 
+#include <random>
+
 #include "app/app_front.h"
 #include "app/client_content.h"
+#include "app/end_signal.h"
 #include "app/sample_figure.h"
 #include "app/sample_player.h"
 #include "avatar/classes.h"
@@ -15,6 +18,7 @@
 #include "engine/audio/classes.h"
 #include "engine/core/frame_pace.h"
 #include "engine/core/log.h"
+#include "engine/core/random.h"
 #include "engine/device/classes.h"
 #include "engine/device/device.h"
 #include "engine/device/stand_ins.h"
@@ -147,6 +151,9 @@ struct Application::Parts {
 
 void Application::Parts::open() {
   const LaunchOptions& options = setup.options;
+  for (const std::string& folder : {folders.data(), folders.cache()}) engine::removeDrafts(folder);
+  // Tests want the same run each time, players another avatar.
+  if (setup.clock == engine::Clock::Source::System) engine::Random::shared().seed(std::random_device()());
   if (setup.window) {
     // Tests look at no edges, and without a graphics card smooth ones take half of the time.
     const int samples = setup.clock == engine::Clock::Source::Manual ? 0 : 4;
@@ -210,7 +217,10 @@ void Application::Parts::take(const engine::WindowEvent& event) {
   }
   if (event.type == From::FingerDown) input.setTouchDevice(!event.byMouse);
   if (event.type == From::Quit) world.quit();
-  if (event.type == From::Paused) input.releaseAll();
+  if (event.type == From::Paused) {
+    input.releaseAll();
+    preferences.save();  // who is put aside may never come back
+  }
   if (event.type == From::Paused || event.type == From::Resumed) world.pause(event.type == From::Paused);
 }
 
@@ -234,8 +244,10 @@ void Application::frame(float seconds) {
 bool Application::run() {
   const LaunchOptions& options = parts_->setup.options;
   const engine::Clock& clock = parts_->world.clock();
+  const EndSignal ending;
   engine::FramePace pace;
   while (running() && (options.seconds == 0 || clock.realTime() < options.seconds)) {
+    if (ending.heard()) parts_->world.quit();
     frame();
     pace.wait();
   }

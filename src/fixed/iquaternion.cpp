@@ -101,8 +101,8 @@ IQuaternion IQuaternion::Euler2(IFloat x, IFloat y, IFloat z) {
   return FromHalfAngles(HalfOf(x.AsFloat()), HalfOf(y.AsFloat()), HalfOf(z.AsFloat()));
 }
 
-IQuaternion IQuaternion::LookRotation(const IVector3& forward) {
-  const IVector3 z = forward.Normalized();
+IQuaternion IQuaternion::LookRotation(IVector3& forward) {
+  const IVector3 z = forward = forward.Normalized();
   const IVector3 x = IVector3::Cross(IVector3::Up, z).Normalized();
   const IVector3 y = IVector3::Cross(z, x);
 

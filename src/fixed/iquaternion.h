@@ -38,8 +38,8 @@ struct IQuaternion {
   static IQuaternion Euler(const IVector3& angles) { return Euler(angles.X, angles.Y, angles.Z); }
   // Through single precision: finer than the sine table.
   static IQuaternion Euler2(IFloat x, IFloat y, IFloat z);
-  // Not normalised: a target due right gives a yaw of 83.66 degrees, on every device.
-  static IQuaternion LookRotation(const IVector3& forward);
+  // Not normalised: a target due right gives a yaw of 83.66 degrees, on every device. The direction is.
+  static IQuaternion LookRotation(IVector3& forward);
   static IQuaternion FromToRotation(const IVector3& from, const IVector3& to);
 
   static IFloat Angle(const IQuaternion& a, const IQuaternion& b);

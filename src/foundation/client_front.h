@@ -31,6 +31,7 @@ class ClientFront : public engine::Current<ClientFront> {
   virtual void OpenDialogPopup_SessionError() {}
   virtual void OpenDialogPopup_Internet(const CommonCallBack& /*funcRetry*/) {}
   virtual void PlayUISound(int /*iIndex*/) {}  // one of the interface's short sounds
+  virtual std::string GetVoiceBundle() { return "korean_voice"; }  // of the player's language
 
   // Scenes and the account
   virtual void ChangeScene(const std::string& strScene);

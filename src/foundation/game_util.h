@@ -16,9 +16,6 @@
 namespace client::GameUtil {
 
 // Preferences in which several screens look.
-inline constexpr const char* REG_POLICY_CHECK = "Policy_";  // the policy has been accepted
-inline constexpr const char* REG_BYTE_CHECK = "Byte_";      // + game index: its download notice was shown
-inline constexpr const char* REG_EVENT_CHECK = "Event_";    // the day on which the event popup was closed
 
 // --- scene tree ---
 

@@ -4,6 +4,7 @@
 #include <charconv>
 #include <istream>
 #include <ostream>
+#include <sstream>
 #include <string>
 #include <string_view>
 
@@ -32,15 +33,40 @@ struct FrameLine {
   friend bool operator==(const FrameLine&, const FrameLine&) = default;
 };
 
-FrameLine ReadFrame(std::istream& log) {
-  FrameLine line;
-  log >> line.iFrame >> std::hex >> line.lHash >> std::dec;
-  return line;
-}
+// Line after line. A last one without its end was cut off when the client was killed, and says nothing.
+class LineReader {
+ public:
+  explicit LineReader(std::istream& log) : m_log(log) {}
 
-std::optional<FrameLine> FindNextCommonFrame(std::istream& log) {
-  for (std::string word; log >> word && word != kLeft;) {
-    if (word == kFrame) return ReadFrame(log);
+  // Its first word; empty at the end.
+  std::string_view Next() {
+    std::string text;
+    if (!std::getline(m_log, text) || m_log.eof()) return {};
+    m_line = std::istringstream(text);
+    m_line >> m_word;
+    return m_word;
+  }
+  template <class T>
+  T Read() {
+    T value{};
+    m_line >> value;
+    return value;
+  }
+  FrameLine ReadFrame() {
+    const auto frame = Read<std::int32_t>();
+    m_line >> std::hex;
+    return {frame, Read<std::uint64_t>()};
+  }
+
+ private:
+  std::istream& m_log;
+  std::istringstream m_line;
+  std::string m_word;
+};
+
+std::optional<FrameLine> FindNextCommonFrame(LineReader& log) {
+  for (std::string_view word = log.Next(); !word.empty() && word != kLeft; word = log.Next()) {
+    if (word == kFrame) return log.ReadFrame();
   }
   return std::nullopt;
 }
@@ -77,8 +103,9 @@ void MatchLog::AddFrame(std::int32_t iFrame, std::uint64_t lHash) {
 }
 
 std::optional<std::int32_t> FindFirstDifference(std::istream& first, std::istream& second) {
-  while (const auto one = FindNextCommonFrame(first)) {
-    const auto other = FindNextCommonFrame(second);
+  LineReader firstLines(first), secondLines(second);
+  while (const auto one = FindNextCommonFrame(firstLines)) {
+    const auto other = FindNextCommonFrame(secondLines);
     if (!other) break;
     if (*one != *other) return one->iFrame;
   }
@@ -91,19 +118,20 @@ MatchReplay ReplayMatch(std::istream& log, LockStepSimulator& kSimulator,
   ActionGenerator generator;
   int movedUp = 0;  // the heroes' first places that nobody has any more
   FrameTimer::InitFrame();
-  for (std::string word; log >> word;) {
+  LineReader lines(log);
+  for (std::string_view word = lines.Next(); !word.empty(); word = lines.Next()) {
     if (word == kTick) {
-      log >> FrameTimer::ms_fOneFrameTick.Value;
-    } else if (word == kBundle && log >> word) {
-      const auto bundle = generator.GenActions(ReadLoggedBundle(word));
+      FrameTimer::ms_fOneFrameTick.Value = lines.Read<decltype(IFloat::Value)>();
+    } else if (word == kBundle) {
+      const auto bundle = generator.GenActions(ReadLoggedBundle(lines.Read<std::string>()));
       if (bundle) bundle->ProcessAction(funcGetPlayer(bundle->PlayerID + movedUp), &kSimulator);
-    } else if (word == kLeft && log >> word && word == "1") {
+    } else if (word == kLeft && lines.Read<bool>()) {
       if (PlayerBase* hero = funcGetPlayer(++movedUp)) hero->SetPlayerID(0);
       kSimulator.DeletePlayer(0);
     } else if (word == kFrame) {
       FrameTimer::UpdateFrame();
       kSimulator.Simulate();
-      const FrameLine expected = ReadFrame(log);
+      const FrameLine expected = lines.ReadFrame();
       ++replay.iFrames;
       if (HashState(kSimulator) == expected.lHash) continue;
       replay.firstDifference = expected.iFrame;

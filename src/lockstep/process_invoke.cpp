@@ -9,9 +9,14 @@ ProcessInvoke::ProcessInvoke(IFloat _fDuration, std::function<void()> _funcOnEnd
 
 void ProcessInvoke::OnEnd() {
   m_bEnd = true;
-  // Taken out, because the function may let go of this process.
-  const std::function<void()> call = m_bRecycle ? m_funcOnEnd : std::exchange(m_funcOnEnd, {});
+  // Discarded first, because the function may let go of this process.
+  const std::function<void()> call = m_funcOnEnd;
+  Discard();
   if (call) call();
+}
+
+void ProcessInvoke::Discard() {
+  if (!m_bRecycle) m_funcOnEnd = {};
 }
 
 void ProcessInvoke::Restart(IFloat _fDuration) {

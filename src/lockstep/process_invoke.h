@@ -16,6 +16,7 @@ class ProcessInvoke : public ProcessBase {
   void OnStart() override { m_kTimer.Reset(); }
   bool OnProcess() override { return m_kTimer.GetElapsedTime() < m_fDuration; }
   void OnEnd() override;
+  void Discard() override;
   void Restart(IFloat _fDuration);
 
  private:

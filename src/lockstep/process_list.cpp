@@ -10,6 +10,13 @@ void ProcessList::Start(std::unique_ptr<ProcessBase> kProcess) {
   if (!kProcess->IsEnd()) m_listProcess.push_back(std::move(kProcess));
 }
 
+void ProcessList::Clear() {
+  const auto cut = std::exchange(m_listProcess, {});
+  for (const auto& process : cut) {
+    if (process) process->Discard();  // none: the one that is being called
+  }
+}
+
 // A process may start others or clear the list.
 void ProcessList::Process() {
   for (std::size_t i = m_listProcess.size(); i-- > 0;) {
@@ -17,7 +24,10 @@ void ProcessList::Process() {
     std::unique_ptr<ProcessBase> running = std::move(m_listProcess[i]);
     const bool goesOn = running->OnProcess();
     if (!goesOn) running->OnEnd();
-    if (i >= m_listProcess.size() || m_listProcess[i]) continue;  // others took its place
+    if (i >= m_listProcess.size() || m_listProcess[i]) {  // cleared meanwhile
+      if (goesOn) running->Discard();
+      continue;
+    }
     if (goesOn) {
       m_listProcess[i] = std::move(running);
     } else {

@@ -12,7 +12,7 @@ class ProcessList {
  public:
   void Start(std::unique_ptr<ProcessBase> kProcess);
   void Process();  // once a game frame; the newest first
-  void Clear() { m_listProcess.clear(); }
+  void Clear();    // what runs is cut short
   bool IsEmpty() const { return m_listProcess.empty(); }
 
  private:

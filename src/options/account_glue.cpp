@@ -5,8 +5,8 @@
 #include "engine/device/device.h"
 #include "engine/device/game_account.h"
 #include "engine/device/push.h"
-#include "engine/files/preferences.h"
 #include "foundation/debug_log.h"
+#include "foundation/kept.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "net/web/string_ids.h"
@@ -18,9 +18,8 @@
 namespace client {
 
 void AccountGlue::SetLoginKind(bool bAuto, bool bGuest) {
-  engine::Preferences& preferences = engine::Preferences::current();
-  preferences.setInt(g_strREGAutoLoginKey, bAuto ? 1 : 0);
-  preferences.setInt(g_strREGGuestLogin, bGuest ? 1 : 0);
+  kept::AutoLogin.Set(bAuto ? 1 : 0);
+  kept::GuestLogin.Set(bGuest ? 1 : 0);
 }
 
 // --- who waits for a login ---
@@ -77,7 +76,7 @@ void AccountGlue::OnSocialLogin(CommonCallBackBool funcSuccess, CommonCallBackIn
 }
 
 void AccountGlue::IDChange(const std::string& strNewID, CommonCallBack funcSuccess, CommonCallBackInt funcFail) {
-  const std::string last = engine::Preferences::current().getText(g_strREGLastLoginIDKey);
+  const std::string last = kept::LastLoginID.Get();
   CommonWebPacketProcess* web = CommonWebPacketProcess::Instance();
   if (last.empty() || web == nullptr) return;
   web->Send_Packet_IDChange(strNewID, last, eSiteType::GooglePlay, std::move(funcSuccess), std::move(funcFail));
@@ -86,10 +85,9 @@ void AccountGlue::IDChange(const std::string& strNewID, CommonCallBack funcSucce
 void AccountGlue::OnLogOut(const CommonCallBack& funcDone) {
   ClearLoginCallback();
   SocialManager::SocialLogOut([&funcDone] {
-    engine::Preferences& preferences = engine::Preferences::current();
     SetLoginKind(false, false);
-    preferences.setText(g_strREGLastLoginIDKey, "");
-    preferences.setInt(g_strREGLastLoginSocial, 0);
+    kept::LastLoginID.Set("");
+    kept::LastLoginSocial.Set(0);
     RecvGlobalData::Instance().InitData();
     Call(funcDone);
   });
@@ -102,7 +100,7 @@ void AccountGlue::OnPushOnOffSuccess(bool bOn) {
   const std::string ours = std::string(language != nullptr ? language->strSystemName : "English") + "_news";
   engine::Push& push = engine::Push::current();
   for (const std::string& topic : {ours, std::string("news")}) bOn ? push.subscribe(topic) : push.unsubscribe(topic);
-  engine::Preferences::current().setInt(g_strREGNotificationKey, bOn ? 1 : 0);
+  kept::Notification.Set(bOn ? 1 : 0);
   if (!bOn) LocalNotification::CancelAllNotifications();
 }
 

@@ -12,11 +12,6 @@ enum class eSiteType : std::int32_t;
 // Between the screens and the account: logs in and out, and keeps what the next start must know of it.
 class AccountGlue {
  public:
-  static constexpr const char* g_strREGAutoLoginKey = "AutoLogin";           // 1: the title logs in by itself
-  static constexpr const char* g_strREGGuestLogin = "GuestLogin";            // 1: the last login was a guest's
-  static constexpr const char* g_strREGLastLoginIDKey = "LastLoginID";       // written by the login's reply
-  static constexpr const char* g_strREGLastLoginSocial = "LastLoginSocial";  // as well
-  static constexpr const char* g_strREGNotificationKey = "Notification";     // 1: push messages are welcome
 
   // One login or sign-in waits at a time; a new one takes its place. Failures: the server's result, -1 when
   // the request or the network didn't get through, 0 when the game service refused.

@@ -1,9 +1,9 @@
 #include "options/stored_options.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
-#include "engine/files/preferences.h"
 #include "engine/render/camera.h"
 #include "engine/render/render_settings.h"
 #include "engine/scene/world.h"
@@ -15,46 +15,30 @@ namespace client {
 namespace {
 
 constexpr int ms_iSettingVersion = 1;
-constexpr const char* ms_strREGVersion = "Setting_Version";
-
-struct Option {
-  std::string_view strName;
-  float fDefault;
-};
-constexpr Option kOptions[] = {
-    {"Sound", 1},
-    {"BGM", 1},
-    {"Control", 0},
-    {"Quality", 0},
-    {"MMOControl", 1},
-    {"FrameR", StoredOptions::g_colorFrameDefault.r},
-    {"FrameG", StoredOptions::g_colorFrameDefault.g},
-    {"FrameB", StoredOptions::g_colorFrameDefault.b},
-};
-
-std::string KeyOf(std::string_view strName) { return "Setting_" + std::string(strName); }
+constexpr std::array kOptions{&kept::OptionSound,   &kept::OptionMusic,          &kept::OptionControl,
+                              &kept::OptionQuality, &kept::OptionVillageControl, &kept::FrameR,
+                              &kept::FrameG,        &kept::FrameB};
 
 }  // namespace
 
-float StoredOptions::Load(std::string_view strName) {
-  const auto option = std::find_if(std::begin(kOptions), std::end(kOptions),
-                                   [strName](const Option& o) { return o.strName == strName; });
-  return engine::Preferences::current().getFloat(KeyOf(strName), option != std::end(kOptions) ? option->fDefault : 0);
+const KeptFloat& StoredOptions::OptionOf(eSettingSliderType eType) {
+  return eType == eSettingSliderType::BGM ? kept::OptionMusic : kept::OptionSound;
 }
 
-void StoredOptions::Save(std::string_view strName, float fValue) {
-  engine::Preferences::current().setFloat(KeyOf(strName), fValue);
+const KeptFloat& StoredOptions::OptionOf(eSettingRadioType eType) {
+  switch (eType) {
+    case eSettingRadioType::Quality: return kept::OptionQuality;
+    case eSettingRadioType::MMOControl: return kept::OptionVillageControl;
+    default: return kept::OptionControl;
+  }
 }
 
 void StoredOptions::CheckData() {
-  engine::Preferences& preferences = engine::Preferences::current();
-  const bool complete = preferences.getInt(ms_strREGVersion) == ms_iSettingVersion &&
-                        std::all_of(std::begin(kOptions), std::end(kOptions), [&preferences](const Option& option) {
-                          return preferences.has(KeyOf(option.strName));
-                        });
+  const bool complete = kept::OptionsVersion.Get() == ms_iSettingVersion &&
+                        std::all_of(kOptions.begin(), kOptions.end(), [](const auto* option) { return option->Has(); });
   if (complete) return;
-  preferences.setInt(ms_strREGVersion, ms_iSettingVersion);
-  for (const Option& option : kOptions) Save(option.strName, option.fDefault);
+  kept::OptionsVersion.Set(ms_iSettingVersion);
+  for (const KeptFloat* option : kOptions) option->Set(option->GetDefault());
 }
 
 void StoredOptions::LoadSetting() {
@@ -62,7 +46,7 @@ void StoredOptions::LoadSetting() {
   for (const auto type : {eSettingSliderType::Sound, eSettingSliderType::BGM}) {
     SetSliderSettingValue(type, GetSettingValue(type));
   }
-  SetFrameColor({Load("FrameR"), Load("FrameG"), Load("FrameB"), 1});
+  SetFrameColor({kept::FrameR.Get(), kept::FrameG.Get(), kept::FrameB.Get(), 1});
   for (const auto type : {eSettingRadioType::Control, eSettingRadioType::Quality, eSettingRadioType::MMOControl}) {
     SetRadioSettingValue(type, GetSettingValue(type));
   }
@@ -105,9 +89,9 @@ void StoredOptions::SetFrameColor(const engine::Color& color) {
 }
 
 void StoredOptions::SaveFrameColor() {
-  Save("FrameR", g_colorFrameCurrent.r);
-  Save("FrameG", g_colorFrameCurrent.g);
-  Save("FrameB", g_colorFrameCurrent.b);
+  kept::FrameR.Set(g_colorFrameCurrent.r);
+  kept::FrameG.Set(g_colorFrameCurrent.g);
+  kept::FrameB.Set(g_colorFrameCurrent.b);
 }
 
 }  // namespace client

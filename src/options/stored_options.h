@@ -1,10 +1,9 @@
 #pragma once
 
 #include <cstdint>
-#include <string>
-#include <string_view>
 
 #include "engine/core/math.h"
+#include "foundation/kept.h"
 
 namespace engine {
 class Camera;
@@ -22,7 +21,8 @@ inline const auto& enumNames(eSettingRadioType) { return kSettingRadioNames; }
 // The player's options: kept in the preferences, applied at the start and at every change.
 class StoredOptions {
  public:
-  inline static constexpr engine::Color g_colorFrameDefault{0, 0.8f, 0.7607843f, 1};
+  inline static constexpr engine::Color g_colorFrameDefault{kept::FrameR.GetDefault(), kept::FrameG.GetDefault(),
+                                                            kept::FrameB.GetDefault(), 1};
   inline static engine::Color g_colorFrameCurrent = g_colorFrameDefault;
 
   // How games are steered. Pads read these when they appear.
@@ -34,11 +34,11 @@ class StoredOptions {
 
   template <class E>
   static float GetSettingValue(E eType) {
-    return Load(enumNames(eType)[static_cast<int>(eType)]);
+    return OptionOf(eType).Get();
   }
   template <class E>
   static void SaveSettingValue(E eType, float fValue) {
-    Save(enumNames(eType)[static_cast<int>(eType)], fValue);
+    OptionOf(eType).Set(fValue);
   }
   static void SetSliderSettingValue(eSettingSliderType eType, float fValue);
   static void SetRadioSettingValue(eSettingRadioType eType, float fValue);
@@ -48,8 +48,8 @@ class StoredOptions {
   static engine::Camera* GetFrameCamera();  // none outside the scenes that have such strips
 
  private:
-  static float Load(std::string_view strName);
-  static void Save(std::string_view strName, float fValue);
+  static const KeptFloat& OptionOf(eSettingSliderType eType);
+  static const KeptFloat& OptionOf(eSettingRadioType eType);
 };
 
 }  // namespace client

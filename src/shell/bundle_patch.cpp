@@ -4,7 +4,6 @@
 #include <string_view>
 #include <utility>
 
-#include "engine/files/preferences.h"
 #include "engine/scene/description.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/label.h"
@@ -79,20 +78,18 @@ void BundlePatch::SetGauge(const std::string& strBundle, const std::string& strE
 }
 
 bool BundlePatch::TakeCleanVer(std::int32_t iCleanVer) const {
-  engine::Preferences& preferences = engine::Preferences::current();
-  if (preferences.getInt(m_kKeys.strCleanVer) >= iCleanVer) return false;
-  preferences.setInt(m_kKeys.strCleanVer, iCleanVer);
+  if (m_kCleanVer.Get() >= iCleanVer) return false;
+  m_kCleanVer.Set(iCleanVer);
   BundleCache::Clear();
   return true;
 }
 
 void BundlePatch::TakeTryVer(std::int32_t iTryVer) {
-  engine::Preferences& preferences = engine::Preferences::current();
-  if (iTryVer > 0 && preferences.getInt(m_kKeys.strTryVer) >= iTryVer) {
+  if (iTryVer > 0 && m_kTryVer.Get() >= iTryVer) {
     m_fInterval = kShortInterval;
     return;
   }
-  preferences.setInt(m_kKeys.strTryVer, iTryVer);
+  m_kTryVer.Set(iTryVer);
   OnNewContent();
 }
 

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/scene/component.h"
+#include "foundation/kept.h"
 #include "shell/bundles/bundle_info.h"
 
 namespace engine {
@@ -23,13 +24,9 @@ class BundlePatch : public engine::Component {
   static void describe(engine::Description& d);
 
  protected:
-  // The stored versions of the list.
-  struct Keys {
-    const char* strCleanVer;
-    const char* strTryVer;
-  };
-
-  BundlePatch(Keys kKeys, bool bLoadDone) : m_kKeys(kKeys), m_bLoadDone(bLoadDone) {}
+  // Where the versions of its list are kept.
+  BundlePatch(const KeptInt& kCleanVer, const KeptInt& kTryVer, bool bLoadDone)
+      : m_kCleanVer(kCleanVer), m_kTryVer(kTryVer), m_bLoadDone(bLoadDone) {}
 
   engine::Routine CoLoadBundle();  // all of m_kInfo
   void ShowGauge(bool bShow);
@@ -49,7 +46,8 @@ class BundlePatch : public engine::Component {
   void TakeTryVer(std::int32_t iTryVer);
   void SetGauge(const std::string& strBundle, const std::string& strError);
 
-  Keys m_kKeys;
+  const KeptInt& m_kCleanVer;
+  const KeptInt& m_kTryVer;
   bool m_bLoadDone;
   float m_fInterval = 0;
   int m_iFileIndex = 0;

@@ -5,10 +5,10 @@
 #include <utility>
 
 #include "engine/core/text.h"
-#include "engine/files/preferences.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/label.h"
 #include "foundation/game_util.h"
+#include "foundation/kept.h"
 #include "shell/bundles/bundle_manager.h"
 #include "shell/common_bar.h"
 #include "shell/string_ids.h"
@@ -46,12 +46,10 @@ void LobbyPatchLogic::CheckBundle(CommonCallBack funcFinish) {
 
 void LobbyPatchLogic::AskAboutSize() {
   const GameInfo* game = DataManager::Instance().GetGameDataNowGame();
-  engine::Preferences& preferences = engine::Preferences::current();
-  const std::string key = GameUtil::REG_BYTE_CHECK + std::to_string(ChosenGame::ms_iGameIndex);
+  const std::string index = std::to_string(ChosenGame::ms_iGameIndex);
   WindowManager* windows = WindowManager::Instance();
-  if (game == nullptr || windows == nullptr || preferences.getInt(key) != 0) return StartPatchReal(false);
-  preferences.setInt(key, 1);
-  preferences.save();
+  if (game == nullptr || windows == nullptr || kept::DownloadTold.Get(index) != 0) return StartPatchReal(false);
+  kept::DownloadTold.Set(1, index);
   windows->DisableEscape();
   const std::string size = std::to_string(game->m_iPatchSize);
   const auto goOn = [self = engine::Ref(this)] {

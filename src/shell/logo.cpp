@@ -100,12 +100,13 @@ void Logo::LoadSLang() {
     m_bLoadedSLang = true;
     return;
   }
-  // Any answer lets the logo go on; the list is asked for until it has come.
-  FetchContent(ServerInfo::ms_strSLangDataURL, FetchIcon::Shown, [self = engine::Ref(this)](engine::HttpTransfer& t) {
-    if (t.succeeded()) StringManager::InitSLangFilter(t.takeBody());
+  // Any answer lets the logo go on. A refused or damaged list is asked for three more times, then at the next start.
+  const auto take = [self = engine::Ref(this)](engine::HttpTransfer& t) {
     if (self) self->m_bLoadedSLang = true;
-    return t.succeeded();
-  });
+    return t.succeeded() && StringManager::InitSLangFilter(t.takeBody());
+  };
+  FetchContent(ServerInfo::ms_strSLangDataURL, FetchIcon::Shown, take,
+               [self = engine::Ref(this)] { return self && !self->m_bLoadedSLang; });
 }
 
 void Logo::GoNextScene() {

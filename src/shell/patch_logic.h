@@ -7,7 +7,7 @@ namespace client {
 // Brings everything up to date that the client needs before the title.
 class PatchLogic : public BundlePatch {
  public:
-  PatchLogic() : BundlePatch({"CachingCleanVerGlobal", "BundleTryVerGlobal"}, false) {}
+  PatchLogic() : BundlePatch(kept::CleanVersionGlobal, kept::TryVersionGlobal, false) {}
 
   void StartPatchReal();
 

@@ -1,7 +1,7 @@
 #include "shell/scene_changer.h"
 
-#include "engine/files/preferences.h"
 #include "engine/scene/world.h"
+#include "foundation/kept.h"
 #include "net/socket/packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "shell/bundles/bundle_manager.h"
@@ -27,19 +27,11 @@ void SceneChanger::GotoFirstScene() {
   ChangeScene("Logo");
 }
 
-std::string SceneChanger::StartSceneKey() {
-  const std::string& id = RecvGlobalData::Instance().m_strID;
-  return id.empty() ? id : id + "_Start_Scene";
-}
-
-std::string SceneChanger::GetStartScene() {
-  const std::string key = StartSceneKey();
-  return key.empty() ? "Lobby" : engine::Preferences::current().getText(key, "Lobby");
-}
+std::string SceneChanger::GetStartScene() { return kept::StartScene.Get(RecvGlobalData::Instance().m_strID); }
 
 void SceneChanger::SetStartScene(const std::string& strScene) {
-  const std::string key = StartSceneKey();
-  if (!key.empty()) engine::Preferences::current().setText(key, strScene);
+  const std::string& id = RecvGlobalData::Instance().m_strID;
+  if (!id.empty()) kept::StartScene.Set(strScene, id);
 }
 
 void SceneChanger::onStart() { run(BundleManager::Initialize()); }

@@ -20,7 +20,6 @@ class SceneChanger : public engine::Component {
   void onStart() override;
 
  private:
-  static std::string StartSceneKey();
 };
 
 }  // namespace client

@@ -3,12 +3,12 @@
 #include <optional>
 
 #include "engine/device/game_account.h"
-#include "engine/files/preferences.h"
 #include "engine/scene/description.h"
 #include "engine/scene/world.h"
 #include "engine/ui/tweens.h"
 #include "foundation/client_front.h"
 #include "foundation/game_util.h"
+#include "foundation/kept.h"
 #include "net/web/recv_global_data.h"
 #include "options/account_glue.h"
 #include "services/social_manager.h"
@@ -26,16 +26,13 @@ namespace {
 constexpr int kLoginSound = 2;
 constexpr std::int32_t kKorean = 23;
 
-engine::Preferences& Stored() { return engine::Preferences::current(); }
-
 // Once a day, unless the player doesn't want to see it again on that day.
 bool WantsEventPage(engine::DateTime dateToday) {
-  const std::string key = GameUtil::REG_EVENT_CHECK;
   const bool hasPage = !ServerInfo::ms_strEventURL.empty();
-  if (!Stored().has(key)) return hasPage;
-  const std::optional<engine::DateTime> closed = engine::DateTime::parse(Stored().getText(key));
+  if (!kept::EventClosed.Has()) return hasPage;
+  const std::optional<engine::DateTime> closed = engine::DateTime::parse(kept::EventClosed.Get());
   const bool seen = closed && closed->date() >= dateToday;
-  if (!closed || (seen && !hasPage)) Stored().remove(key);
+  if (!closed || (seen && !hasPage)) kept::EventClosed.Remove();
   return hasPage && !seen;
 }
 
@@ -72,25 +69,25 @@ engine::Routine Title::Start() {
 // --- what the law of some countries asks for ---
 
 void Title::StartCheck() {
-  const bool ask = Stored().getInt(GameUtil::REG_POLICY_CHECK) != 1 && StringManager::g_eCurrLanguage == kKorean;
+  const bool ask = kept::Policy.Get() != 1 && StringManager::g_eCurrLanguage == kKorean;
   WindowManager* windows = WindowManager::Instance();
   if (!ask || windows == nullptr || !windows->OpenPolicyPopup(Later(&Title::CheckNotification))) CheckNotification();
 }
 
 void Title::CheckNotification() {
-  if (!Stored().has(AccountGlue::g_strREGNotificationKey)) {
+  if (!kept::Notification.Has()) {
     const bool ask = DeviceLanguage::ms_iSystemNumber == kKorean && StringManager::g_eCurrLanguage == kKorean;
     WindowManager* windows = WindowManager::Instance();
     if (ask && windows != nullptr && windows->OpenNotificationPopup(Later(&Title::RealStart))) return;
-    Stored().setInt(AccountGlue::g_strREGNotificationKey, 1);
+    kept::Notification.Set(1);
   }
   RealStart();
 }
 
 // A guest is never logged in without being asked.
 void Title::RealStart() {
-  const bool guest = Stored().getInt(AccountGlue::g_strREGGuestLogin) == 1;
-  if (guest || Stored().getInt(AccountGlue::g_strREGAutoLoginKey) != 1) return ShowButtons();
+  const bool guest = kept::GuestLogin.Get() == 1;
+  if (guest || kept::AutoLogin.Get() != 1) return ShowButtons();
   SocialLogin();
 }
 
@@ -105,8 +102,7 @@ void Title::Ask(std::int64_t lMessage, CommonCallBack funcYes, CommonCallBack fu
 
 void Title::Click_SocialLogin() {
   ClientFront::current().PlayUISound(kLoginSound);
-  const bool wasGuest = !Stored().getText(AccountGlue::g_strREGLastLoginIDKey).empty() &&
-                        Stored().getInt(AccountGlue::g_strREGLastLoginSocial) != 1;
+  const bool wasGuest = !kept::LastLoginID.Get().empty() && kept::LastLoginSocial.Get() != 1;
   if (!wasGuest) return SocialLogin();
   Ask(string_id::TakeGuestAlong, Later(&Title::SocialLogin_IdChange), Later(&Title::SocialLogin));
 }

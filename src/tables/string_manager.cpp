@@ -7,7 +7,7 @@
 #include "engine/core/log.h"
 #include "engine/core/text.h"
 #include "engine/data/zip.h"
-#include "engine/files/preferences.h"
+#include "foundation/kept.h"
 #include "tables/game_data_util.h"
 
 namespace client {
@@ -23,15 +23,12 @@ SlangFilter StringManager::ms_kSLangFilter;
 
 void StringManager::InitManager() {
   constexpr int kLeastChoice = 2;  // smaller numbers count as no choice
-  engine::Preferences& preferences = engine::Preferences::current();
-  if (preferences.getInt(REG_LANGUAGE_KEY) < kLeastChoice) {
-    preferences.setInt(REG_LANGUAGE_KEY, DeviceLanguage::ms_iSystemNumber);
-  }
+  if (kept::Language.Get() < kLeastChoice) kept::Language.Set(DeviceLanguage::ms_iSystemNumber);
   LoadStrings(GetStringLocation(), true);
 }
 
 std::int32_t StringManager::GetStringLocation() {
-  const int chosen = engine::Preferences::current().getInt(REG_LANGUAGE_KEY, DeviceLanguage::ms_iSystemNumber);
+  const int chosen = kept::Language.Has() ? kept::Language.Get() : DeviceLanguage::ms_iSystemNumber;
   const Language* language = FindLanguage(chosen);
   if (language == nullptr) return kEnglishLanguage;
   const int bit = static_cast<int>(language->eLocation) - 1;
@@ -70,11 +67,11 @@ std::string StringManager::GetLanguageName(eVoiceLocation eLocation) {
   return language != nullptr ? std::string(language->strName) : std::to_string(static_cast<int>(eLocation));
 }
 
-void StringManager::InitSLangFilter(std::string strZip) {
-  ms_bLoadedSLangData = true;
+bool StringManager::InitSLangFilter(std::string strZip) {
   engine::ZipArchive archive;
   if (!archive.openBytes(std::move(strZip))) {
-    return engine::logWarning("Word list refused: " + archive.error());
+    engine::logWarning("Word list refused: " + archive.error());
+    return false;
   }
   std::string words;
   for (int i = 1;; ++i) {
@@ -88,6 +85,8 @@ void StringManager::InitSLangFilter(std::string strZip) {
     words += *part;
   }
   ms_kSLangFilter.Add(words);
+  ms_bLoadedSLangData = true;
+  return true;
 }
 
 bool StringManager::HasSLangWords(std::string_view strText) { return ms_kSLangFilter.Finds(strText); }

@@ -14,7 +14,6 @@ namespace client {
 // and chat lines pass.
 class StringManager {
  public:
-  static constexpr const char* REG_LANGUAGE_KEY = "Language";  // the stored choice, a system number
   static constexpr const char* ms_strSLangFileName = "SLang{0}.txt";
 
   inline static std::int32_t g_eCurrLanguage = kUnknownLanguage;
@@ -29,7 +28,7 @@ class StringManager {
   static std::string GetString(std::int64_t lID, bool bReturnIndex = false);
   static std::string GetLanguageName(eVoiceLocation eLocation);
 
-  static void InitSLangFilter(std::string strZip);
+  static bool InitSLangFilter(std::string strZip);  // false: it isn't a list
   static bool HasSLangWords(std::string_view strText);
   static std::string ReplaceSLangWord(std::string_view strText);
 

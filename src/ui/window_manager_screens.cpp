@@ -1,14 +1,13 @@
 #include <utility>
 
 #include "engine/core/text.h"
-#include "engine/files/preferences.h"
 #include "engine/scene/world.h"
 #include "foundation/client_front.h"
+#include "foundation/kept.h"
 #include "net/web/recv_global_data.h"
 #include "services/local_notification.h"
 #include "tables/string_manager.h"
 #include "ui/window_manager.h"
-#include "ui/windows/notification_popup.h"
 #include "ui/windows/string_ids.h"
 
 // The windows of the village and the lobby.
@@ -143,7 +142,7 @@ bool WindowManager::IsWorkbookReady() {
 }
 
 void WindowManager::SendWorkbookReminder() {
-  const bool bAllowed = engine::Preferences::current().getInt(NotificationPopup::g_strREGNotificationKey, 1) != 0;
+  const bool bAllowed = kept::Notification.Get() != 0;
   if (!bAllowed || !IsQuizLocked()) return;
   constexpr double kLater = 60;
   LocalNotification::SendNotification(

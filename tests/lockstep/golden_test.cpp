@@ -190,8 +190,10 @@ TEST(Golden, Directions) {
   };
   for (const Row& row : kRows) {
     SCOPED_TRACE(row.direction.Get().ToString());
-    ExpectBits(row.direction.Get().Normalized(), row.unit);
-    ExpectBits(IQuaternion::LookRotation(row.direction.Get()), row.look);
+    IVector3 direction = row.direction.Get();
+    ExpectBits(direction.Normalized(), row.unit);
+    ExpectBits(IQuaternion::LookRotation(direction), row.look);
+    ExpectBits(direction, row.unit);
   }
 }
 

@@ -270,10 +270,23 @@ TEST_F(FarApart, OneLeavesAndTheOtherGoesOn) {
   other.figures[0].power = IFloat::iOne;
   std::istringstream sameLog(second.log.str());
   EXPECT_EQ(ReplayMatch(sameLog, other, [&](int) { return nullptr; }).firstDifference, 1);
-  std::istringstream one("tick 1\nframe 1 a\nframe 2 b\nframe 3 c"), another("tick 1\nframe 1 a\nbundle 00\nframe 2 d");
+  std::istringstream one("tick 1\nframe 1 a\nframe 2 b\nframe 3 c\n"),
+      another("tick 1\nframe 1 a\nbundle 00\nframe 2 d\n");
   EXPECT_EQ(FindFirstDifference(one, another), 2);
-  std::istringstream stays("tick 1\nframe 1 a\nleft 1\nframe 2 b"), leaves("tick 1\nframe 1 a\nframe 2 d");
+  std::istringstream stays("tick 1\nframe 1 a\nleft 1\nframe 2 b\n"), leaves("tick 1\nframe 1 a\nframe 2 d\n");
   EXPECT_EQ(FindFirstDifference(stays, leaves), std::nullopt);
+
+  // Killed while it wrote a frame's hash.
+  std::istringstream whole("tick 1\nframe 1 a12\nframe 2 b34\n"), cut("tick 1\nframe 1 a12\nframe 2 b3");
+  EXPECT_EQ(FindFirstDifference(whole, cut), std::nullopt);
+  const std::string text = second.log.str();
+  FrameTimer::InitFrame();
+  TwoFigures once;
+  std::istringstream cutLog(text.substr(0, text.size() - 4));
+  const MatchReplay shorter =
+      ReplayMatch(cutLog, once, [&](int id) { return &once.figures[static_cast<std::size_t>(id)]; });
+  EXPECT_EQ(shorter.firstDifference, std::nullopt);
+  EXPECT_EQ(shorter.iFrames, replay.iFrames - 1);
 }
 
 }  // namespace

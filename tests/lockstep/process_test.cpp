@@ -60,6 +60,25 @@ TEST_F(ProcessTest, ACallCanBeRepeatedOnlyWhereItIsWished) {
   }
 }
 
+TEST_F(ProcessTest, WhatIsCutShortLetsGoOfWhatItHolds) {
+  struct Holder : ProcessBase {
+    explicit Holder(std::string& log, std::function<void()> call = {}) : heard(log), work(std::move(call)) {}
+    void OnStart() override {}
+    bool OnProcess() override { return work ? work() : void(), true; }
+    void Discard() override { heard += "released "; }
+    std::string& heard;
+    std::function<void()> work;
+  };
+  processes.Start(std::make_unique<Holder>(heard));
+  processes.Clear();
+  EXPECT_EQ(heard, "released ");
+  processes.Start(std::make_unique<Holder>(heard));
+  processes.Start(std::make_unique<Holder>(heard, [this] { processes.Clear(); }));  // from inside its own call
+  run(1);
+  EXPECT_EQ(heard, "released released released ");
+  EXPECT_TRUE(processes.IsEmpty());
+}
+
 TEST_F(ProcessTest, ACallMayChangeTheListThatRunsIt) {
   const auto later = [this](const char* word) {
     return std::make_unique<ProcessInvoke>(

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <cerrno>
+#include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -46,6 +47,9 @@ class OpenFile {
   int handle_;
 };
 
+// Between a file's name and six letters of its own: what is being written.
+constexpr const char* kDraft = ".draft-";
+
 bool makeParent(const std::string& path) {
   const fs::path parent = fs::path(path).parent_path();
   return parent.empty() || createFolder(parent.string());
@@ -74,7 +78,7 @@ std::optional<std::string> readFile(const std::string& path, std::size_t largest
 
 bool writeFile(const std::string& path, std::string_view bytes, Flush flush) {
   if (!makeParent(path)) return false;
-  std::string draft = path + ".XXXXXX";
+  std::string draft = path + kDraft + "XXXXXX";
   {
     const OpenFile file(::mkstemp(draft.data()));
     if (!file.valid()) return false;
@@ -84,6 +88,17 @@ bool writeFile(const std::string& path, std::string_view bytes, Flush flush) {
   }
   ::unlink(draft.c_str());
   return false;
+}
+
+void removeDrafts(const std::string& folder) {
+  constexpr auto kLongestSave = std::chrono::minutes(1);
+  const auto oldest = fs::file_time_type::clock::now() - kLongestSave;
+  std::error_code error;
+  for (fs::recursive_directory_iterator entry(folder, error), end; !error && entry != end; entry.increment(error)) {
+    std::error_code gone;
+    const bool draft = entry->path().filename().string().find(kDraft) != std::string::npos;
+    if (draft && entry->last_write_time(gone) < oldest && !gone) fs::remove(entry->path(), gone);
+  }
 }
 
 bool appendFile(const std::string& path, std::string_view bytes) {

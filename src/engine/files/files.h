@@ -15,6 +15,8 @@ enum class Flush { Later, Now };  // Now: it also survives a power cut, at the p
 
 // Whole or not at all: a reader sees the old content or the new one. Makes missing folders.
 bool writeFile(const std::string& path, std::string_view bytes, Flush flush = Flush::Later);
+// What killed writers left behind, here and in all folders below.
+void removeDrafts(const std::string& folder);
 bool appendFile(const std::string& path, std::string_view bytes);
 
 bool fileExists(const std::string& path);

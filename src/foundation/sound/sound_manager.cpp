@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "foundation/bundle_asset.h"
+#include "foundation/client_front.h"
 
 namespace client {
 namespace {
@@ -211,7 +212,7 @@ void SoundManager::PlayClick(const std::string& strName, float fVolume) {
 }
 
 bool SoundManager::PlayVoice(const std::string& strVoice) {
-  const Clip clip = Load("korean_voice", strVoice);
+  const Clip clip = Load(ClientFront::current().GetVoiceBundle(), strVoice);
   if (clip) Play(*m_kVoiceAudioSource, clip, m_fUISoundVolume);
   return clip != nullptr;
 }

@@ -32,8 +32,7 @@ void ProcessFXAutoDestroy::FollowGround() {
   m_kFX->object().setPosition(place);
 }
 
-void ProcessFXAutoDestroy::OnEnd() {
-  m_bEnd = true;
+void ProcessFXAutoDestroy::Discard() {
   if (!m_kFX) return;  // gone with what it stood on
   m_kFX->stop();
   m_kFX->object().setParent(nullptr);

@@ -20,7 +20,7 @@ class ProcessFXAutoDestroy : public ProcessBase {
 
   void OnStart() override;
   bool OnProcess() override;
-  void OnEnd() override;
+  void Discard() override;
 
  private:
   void FollowGround();

@@ -5,8 +5,8 @@
 #include <utility>
 
 #include "engine/core/log.h"
-#include "engine/files/preferences.h"
 #include "engine/relay/relay_template.h"
+#include "foundation/kept.h"
 #include "lockstep/play/lockstep_view.h"
 
 namespace client {
@@ -16,14 +16,11 @@ constexpr int kMembers = 2;
 
 // Others see it, so it isn't the device's id, with which a guest logs in. Made once on each device.
 std::string GetNickname() {
-  constexpr const char* kKey = "relayNickname";
-  engine::Preferences& preferences = engine::Preferences::current();
-  std::string name = preferences.getText(kKey);
+  std::string name = kept::RelayNickname.Get();
   if (!name.empty()) return name;
   std::random_device random;
   for (int i = 0; i < 16; ++i) name += "0123456789abcdef"[random() % 16];
-  preferences.setText(kKey, name);
-  preferences.save();
+  kept::RelayNickname.Set(name);
   return name;
 }
 

@@ -1,9 +1,9 @@
 // Logging in, signing up, and what belongs to the player's own person.
 #include "engine/core/text.h"
 #include "engine/data/json.h"
-#include "engine/files/preferences.h"
 #include "foundation/client_front.h"
 #include "foundation/game_util.h"
+#include "foundation/kept.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "net/web/session_reply.h"
@@ -71,7 +71,7 @@ void CommonWebPacketProcess::Send_Packet_Login(const std::string& strID, eSiteTy
     Call(funcSuccess, needsCharacter);
   };
   const auto version = static_cast<std::int32_t>(engine::parseInt(BundleVersion::g_strBundleVersion).value_or(0));
-  const std::int32_t pushOn = engine::Preferences::current().getInt("Notification", 1);
+  const std::int32_t pushOn = kept::Notification.Get();
   Send({packet::Login, {strID, static_cast<std::int32_t>(eType), version, DeviceToken(), pushOn}, done, funcFail});
 }
 
@@ -90,8 +90,7 @@ void CommonWebPacketProcess::Send_Packet_Name(const std::string& strName, Common
 void CommonWebPacketProcess::Send_Packet_SignUp(const std::string& strName, const MMOUserCustomData& kData,
                                                 CommonCallBack funcSuccess, CommonCallBack funcFail) {
   const auto done = [=](const engine::Json& objReply, int) {
-    // Nothing of an earlier player stays on the device.
-    engine::Preferences::current().removeAll();
+    ForgetPlayer();
     TakeAccount(objReply);
     TakeCharacter(objReply);
     ClientFront::current().RequestPortrait();

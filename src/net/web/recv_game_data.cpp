@@ -3,15 +3,13 @@
 #include <algorithm>
 
 #include "engine/data/json.h"
-#include "engine/files/preferences.h"
+#include "foundation/kept.h"
 #include "net/web/recv_global_data.h"
 #include "net/web/reply_reader.h"
 #include "tables/data_manager.h"
 
 namespace client {
 namespace {
-
-std::string LockedDifficultyKey(std::int32_t iGameNum) { return "locked_difficulty" + std::to_string(iGameNum); }
 
 int ShiftBits(std::int32_t iShift) { return 8 * (iShift & 3); }
 
@@ -62,14 +60,14 @@ void RecvGameData::InitLockedDifficulty() {
 }
 
 void RecvGameData::SaveLockedDifficulty() const {
-  engine::Preferences::current().setInt(LockedDifficultyKey(m_iGameNum), m_iLockedDifficulty);
-  engine::Preferences::current().save();
+  kept::LockedDifficulty.Set(m_iLockedDifficulty, std::to_string(m_iGameNum));
 }
 
 std::int32_t RecvGameData::GetSavedLockedDifficulty() const {
   const GameInfo* game = DataManager::Instance().GetGameData(m_iGameNum - 1);
   if (game == nullptr) return 0;
-  return engine::Preferences::current().getInt(LockedDifficultyKey(m_iGameNum), game->m_iLockedDifficulty);
+  const std::string number = std::to_string(m_iGameNum);
+  return kept::LockedDifficulty.Has(number) ? kept::LockedDifficulty.Get(number) : game->m_iLockedDifficulty;
 }
 
 void RecvGameData::UnlockDifficulty(std::int32_t iDifficulty) {

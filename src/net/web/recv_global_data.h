@@ -209,7 +209,6 @@ class RecvGlobalData : public Singleton<RecvGlobalData>, public RecvSessionData 
   void SetPortraitTexture(std::int64_t lUserIDX, const std::shared_ptr<engine::Texture>& kTexture);
 
  private:
-  std::string GetFeedReportKey() const;
   template <class Change>
   void ChangeFeeds(std::int64_t lFeedIDX, Change&& change);
 

@@ -1,10 +1,15 @@
 // Posts may stand in several feeds at once: what happens to one happens to all its copies.
 #include "engine/core/clock.h"
-#include "engine/files/preferences.h"
+#include "foundation/kept.h"
 #include "net/web/recv_global_data.h"
 #include "net/web/sums.h"
 
 namespace client {
+namespace {
+
+std::string Today() { return engine::Clock::current().now().format("yyyyMMdd"); }
+
+}  // namespace
 
 template <class Change>
 void RecvGlobalData::ChangeFeeds(std::int64_t lFeedIDX, Change&& change) {
@@ -39,17 +44,8 @@ void RecvGlobalData::SetFeedReport(std::int64_t lFeedIDX, std::int32_t iReportCo
   IncreaseFeedReportCount();
 }
 
-std::string RecvGlobalData::GetFeedReportKey() const {
-  return "FeedReport_" + engine::Clock::current().now().format("yyyyMMdd");
-}
+std::int32_t RecvGlobalData::GetFeedReportCount() const { return kept::FeedReports.Get(Today()); }
 
-std::int32_t RecvGlobalData::GetFeedReportCount() const {
-  return engine::Preferences::current().getInt(GetFeedReportKey());
-}
-
-void RecvGlobalData::IncreaseFeedReportCount() {
-  engine::Preferences::current().setInt(GetFeedReportKey(), GetFeedReportCount() + 1);
-  engine::Preferences::current().save();
-}
+void RecvGlobalData::IncreaseFeedReportCount() { kept::FeedReports.Set(GetFeedReportCount() + 1, Today()); }
 
 }  // namespace client

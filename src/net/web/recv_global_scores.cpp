@@ -1,17 +1,10 @@
 // The best scores, which the device keeps.
 #include "engine/core/text.h"
-#include "engine/files/preferences.h"
+#include "foundation/kept.h"
 #include "net/web/recv_global_data.h"
 #include "tables/data_manager.h"
 
 namespace client {
-namespace {
-
-std::string ScoreKey(std::int32_t iGameNum) { return "game_score" + std::to_string(iGameNum); }
-std::string HeroKey(std::int32_t iGameNum) { return "game_char_num" + std::to_string(iGameNum); }
-std::string DifficultyKey(std::int32_t iGameNum) { return "game_difficulty" + std::to_string(iGameNum); }
-
-}  // namespace
 
 void RecvGlobalData::SaveNowGameScore(std::int64_t lScore, std::int32_t iHero, std::int32_t iDifficulty) {
   SaveScore(GetNowGameID(), lScore, iHero, iDifficulty);
@@ -19,11 +12,10 @@ void RecvGlobalData::SaveNowGameScore(std::int64_t lScore, std::int32_t iHero, s
 
 void RecvGlobalData::SaveScore(std::int32_t iGameNum, std::int64_t lScore, std::int32_t iHero,
                                std::int32_t iDifficulty) {
-  engine::Preferences& preferences = engine::Preferences::current();
-  preferences.setText(ScoreKey(iGameNum), std::to_string(lScore));
-  preferences.setInt(HeroKey(iGameNum), iHero);
-  preferences.setInt(DifficultyKey(iGameNum), iDifficulty);
-  preferences.save();
+  const std::string number = std::to_string(iGameNum);
+  kept::ScoreHero.Set(iHero, number);
+  kept::ScoreDifficulty.Set(iDifficulty, number);
+  kept::Score.Set(std::to_string(lScore), number);
   for (RecvFriendData* list :
        {GetRecvFriendData(iGameNum), GetRecvRankData(iGameNum), GetRecvRankDataByMyRank(iGameNum)}) {
     if (list == nullptr) continue;
@@ -41,15 +33,15 @@ void RecvGlobalData::SaveScore(std::int32_t iGameNum, std::int64_t lScore, std::
 }
 
 std::int64_t RecvGlobalData::GetScore(std::int32_t iGameNum) const {
-  return engine::parseInt(engine::Preferences::current().getText(ScoreKey(iGameNum))).value_or(0);
+  return engine::parseInt(kept::Score.Get(std::to_string(iGameNum))).value_or(0);
 }
 
 std::int32_t RecvGlobalData::GetScoreCharNum(std::int32_t iGameNum) const {
-  return engine::Preferences::current().getInt(HeroKey(iGameNum));
+  return kept::ScoreHero.Get(std::to_string(iGameNum));
 }
 
 std::int32_t RecvGlobalData::GetScoreDifficulty(std::int32_t iGameNum) const {
-  return engine::Preferences::current().getInt(DifficultyKey(iGameNum), -1);
+  return kept::ScoreDifficulty.Get(std::to_string(iGameNum));
 }
 
 std::string RecvGlobalData::GetScoreString(std::int32_t iGameNum) const { return engine::grouped(GetScore(iGameNum)); }

@@ -3,9 +3,9 @@
 #include <variant>
 
 #include "engine/data/json.h"
-#include "engine/files/preferences.h"
 #include "foundation/client_front.h"
 #include "foundation/game_util.h"
+#include "foundation/kept.h"
 #include "net/web/recv_global_data.h"
 #include "net/web/reply_reader.h"
 #include "records/user_custom_json.h"
@@ -52,10 +52,8 @@ MMOUserCustomData ReadLook(const engine::Json& arrBody) {
 // Notes the account as the last one on this device.
 void SaveLastLogin() {
   const RecvGlobalData& store = RecvGlobalData::Instance();
-  engine::Preferences& preferences = engine::Preferences::current();
-  preferences.setText("LastLoginID", store.m_strID);
-  preferences.setInt("LastLoginSocial", store.m_eLoginSiteType != eSiteType::Guest ? 1 : 0);
-  preferences.save();
+  kept::LastLoginID.Set(store.m_strID);
+  kept::LastLoginSocial.Set(store.m_eLoginSiteType != eSiteType::Guest ? 1 : 0);
 }
 
 }  // namespace

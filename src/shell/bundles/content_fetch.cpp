@@ -28,14 +28,20 @@ struct Fetch : std::enable_shared_from_this<Fetch> {
   std::string strURL;
   FetchIcon eIcon;
   TakeContent funcTake;
+  std::function<bool()> funcIsAwaited;
   int iFailures = 0;
+  bool bIconShown = false;
 
-  void ShowIcon(bool bShow) const {
-    if (eIcon == FetchIcon::Shown) ClientFront::current().ShowLoadingIcon(bShow);
+  bool IsAwaited() const { return !funcIsAwaited || funcIsAwaited(); }
+
+  void ShowIcon(bool bShow) {
+    if (bShow == bIconShown) return;
+    bIconShown = bShow;
+    ClientFront::current().ShowLoadingIcon(bShow);
   }
 
   void Start() {
-    ShowIcon(true);
+    ShowIcon(eIcon == FetchIcon::Shown && IsAwaited());
     engine::HttpRequest request;
     request.url = strURL;
     request.connectTimeout = request.timeout = kTimeout;
@@ -50,17 +56,20 @@ struct Fetch : std::enable_shared_from_this<Fetch> {
     const std::string reason = finished ? "answer " + std::to_string(kTransfer.response().status) : kTransfer.error();
     engine::logWarning("No content from " + strURL + ": " + reason);
     if (++iFailures <= kSilentFailures) return Start();
+    if (!IsAwaited()) return;
     AskPlayer([self = shared_from_this()] { self->Start(); });
   }
 };
 
 }  // namespace
 
-void FetchContent(const std::string& strURL, FetchIcon eIcon, TakeContent funcTake) {
+void FetchContent(const std::string& strURL, FetchIcon eIcon, TakeContent funcTake,
+                  std::function<bool()> funcIsAwaited) {
   const auto fetch = std::make_shared<Fetch>();
   fetch->strURL = strURL;
   fetch->eIcon = eIcon;
   fetch->funcTake = std::move(funcTake);
+  fetch->funcIsAwaited = std::move(funcIsAwaited);
   fetch->Start();
 }
 

@@ -15,7 +15,8 @@ using TakeContent = std::function<bool(engine::HttpTransfer& kTransfer)>;
 enum class FetchIcon { Hidden, Shown };  // the busy sign while a request runs
 
 // Gets a file that the start can't do without. Three failures pass in silence; after each further one the player is
-// asked to try again.
-void FetchContent(const std::string& strURL, FetchIcon eIcon, TakeContent funcTake);
+// asked to try again. Where nobody waits for it any more, it is given up instead, and no sign shows.
+void FetchContent(const std::string& strURL, FetchIcon eIcon, TakeContent funcTake,
+                  std::function<bool()> funcIsAwaited = {});
 
 }  // namespace client

@@ -13,6 +13,7 @@
 #include "engine/ui/progress_bar.h"
 #include "fixed/frame_timer.h"
 #include "foundation/client_front.h"
+#include "foundation/kept.h"
 #include "foundation/sound/sound_manager.h"
 #include "net/web/recv_global_data.h"
 #include "net/web/url_define.h"
@@ -132,7 +133,7 @@ void Panel_Setting::InitRadio() {
   if (row == nullptr) return;
   m_kNotification = SettingRadio(*row, eSettingRadioType::None,
                                  [this](eSettingRadioType, float fValue) { SetNotification(fValue > 0); });
-  m_kNotification.SelectByValue(engine::Preferences::current().getInt(g_strREGNotificationKey) > 0 ? 1 : 0);
+  m_kNotification.SelectByValue(kept::Notification.Get() > 0 ? 1 : 0);
 }
 
 void Panel_Setting::InitLanguage() {
@@ -235,7 +236,7 @@ void Panel_Setting::SaveSetting() {
 // Texts that stand already keep their old language, so the game starts again.
 void Panel_Setting::TakeLanguage() {
   if (m_eCurrSelectLanguage == StringManager::g_eCurrLanguage) return;
-  engine::Preferences::current().setInt(StringManager::REG_LANGUAGE_KEY, m_eCurrSelectLanguage);
+  kept::Language.Set(m_eCurrSelectLanguage);
   engine::Preferences::current().save();
   StringManager::LoadStrings(m_eCurrSelectLanguage, true);
   TellPlayer(string_id::LanguageChanged, GotoFirstScene);

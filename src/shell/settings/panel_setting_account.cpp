@@ -1,7 +1,7 @@
 // The account's part of the settings: the game service and the push messages.
 #include "engine/device/game_account.h"
-#include "engine/files/preferences.h"
 #include "foundation/client_front.h"
+#include "foundation/kept.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "services/social_manager.h"
@@ -19,7 +19,7 @@ void GotoFirstScene() { ClientFront::current().GotoFirstScene(); }
 
 // The title then logs in with the game service's account by itself.
 void StartAgainWithGameService() {
-  engine::Preferences::current().setInt(AccountGlue::g_strREGAutoLoginKey, 1);
+  kept::AutoLogin.Set(1);
   GotoFirstScene();
 }
 
@@ -38,7 +38,7 @@ void Panel_Setting::SetUIStringForSocialLogin() {
 
 void Panel_Setting::OnButtonSocial() {
   if (IsGameServiceSession()) return Ask(string_id::AskSignOut, [] { OnLogOut(GotoFirstScene); });
-  if (engine::Preferences::current().getText(g_strREGLastLoginIDKey).empty()) return SwitchAccount();
+  if (kept::LastLoginID.Get().empty()) return SwitchAccount();
   Ask(
       string_id::TakeGuestAlong,
       [self = engine::Ref(this)] {
@@ -60,7 +60,7 @@ void Panel_Setting::SocialLogin_IdChange() {
     IDChange(
         engine::GameAccount::current().userId(),
         [] {
-          engine::Preferences::current().setInt(g_strREGAutoLoginKey, 1);
+          kept::AutoLogin.Set(1);
           TellPlayer(string_id::AccountChanged, GotoFirstScene);
         },
         fail);

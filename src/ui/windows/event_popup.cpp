@@ -2,11 +2,11 @@
 
 #include <utility>
 
-#include "engine/files/preferences.h"
 #include "engine/scene/world.h"
 #include "engine/ui/label.h"
 #include "engine/ui/toggle.h"
 #include "foundation/game_util.h"
+#include "foundation/kept.h"
 #include "ui/windows/label_text.h"
 #include "ui/windows/string_ids.h"
 
@@ -31,7 +31,7 @@ void EventPopup::OnButtonClose() {
   const CommonCallBack func = std::exchange(m_funcOnClose, {});
   Call(func);
   if (!m_toggle || !m_toggle->value()) return;
-  engine::Preferences::current().setText(GameUtil::REG_EVENT_CHECK, world().clock().now().date().format());
+  kept::EventClosed.Set(world().clock().now().date().format());
 }
 
 }  // namespace client

@@ -2,8 +2,8 @@
 
 #include <utility>
 
-#include "engine/files/preferences.h"
 #include "engine/ui/label.h"
+#include "foundation/kept.h"
 #include "ui/windows/label_text.h"
 #include "ui/windows/string_ids.h"
 
@@ -23,7 +23,7 @@ void NotificationPopup::onCreate() {
 }
 
 void NotificationPopup::Answer(bool bAllowed) {
-  engine::Preferences::current().setInt(g_strREGNotificationKey, bAllowed ? 1 : 0);
+  kept::Notification.Set(bAllowed ? 1 : 0);
   const DialoguePopupCallback func = std::exchange(m_funcOnClose, {});
   Call(func);
   CloseWindow(false);

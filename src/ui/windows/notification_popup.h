@@ -11,7 +11,6 @@ namespace client {
 // Asks whether notices may be sent.
 class NotificationPopup : public WindowBase {
  public:
-  static constexpr const char* g_strREGNotificationKey = "Notification";  // 1 allowed, 0 refused
 
   void SetNotificationPopup(DialoguePopupCallback funcOnClose) { m_funcOnClose = std::move(funcOnClose); }
   void OnButtonAgree() { Answer(true); }

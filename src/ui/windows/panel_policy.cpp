@@ -2,10 +2,10 @@
 
 #include <utility>
 
-#include "engine/files/preferences.h"
 #include "engine/ui/label.h"
 #include "engine/ui/toggle.h"
 #include "foundation/game_util.h"
+#include "foundation/kept.h"
 #include "ui/windows/label_text.h"
 #include "ui/windows/string_ids.h"
 
@@ -27,7 +27,7 @@ void Panel_Policy::SetUIPolicy(const std::string& strURL, CommonCallBack funcAgr
 
 void Panel_Policy::OnChangeToggle() {
   const bool bAgreed = m_toggle && m_toggle->value();
-  engine::Preferences::current().setInt(GameUtil::REG_POLICY_CHECK, bAgreed ? 1 : 0);
+  kept::Policy.Set(bAgreed ? 1 : 0);
   if (bAgreed) run(GoNext());
 }
 

@@ -39,6 +39,15 @@ TEST_F(FilesTest, WritesReadsAppendsAndLists) {
   EXPECT_FALSE(removeFile(path));
 }
 
+TEST_F(FilesTest, OldDraftsOfKilledWritersGo) {
+  const std::string deep = folder_ + "/anna/";
+  for (const char* name : {"a.json.draft-x1Y2z3", "b.json.draft-broken", "c.json.broken"}) writeFile(deep + name, "x");
+  const auto old = std::filesystem::file_time_type::clock::now() - std::chrono::hours(1);
+  for (const char* name : {"a.json.draft-x1Y2z3", "c.json.broken"}) std::filesystem::last_write_time(deep + name, old);
+  removeDrafts(folder_);
+  EXPECT_EQ(listFiles(deep), (std::vector<std::string>{"b.json.draft-broken", "c.json.broken"}));
+}
+
 TEST_F(FilesTest, AFailedWriteLeavesTheOldContent) {
   const std::string path = folder_ + "/taken";
   createFolder(path + "/inside");

@@ -1,0 +1,117 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <limits>
+#include <string>
+#include <string_view>
+
+// What the client keeps in the preferences from run to run: each value has its row here.
+namespace client {
+
+enum class eWritten : std::uint8_t { Later, AtOnce };  // later: when the client is put aside or ends
+
+// A key with "{0}" stands for many: one a game, a day or a user, whose name is given at each call.
+class KeptKey {
+ public:
+  constexpr explicit KeptKey(std::string_view strKey, eWritten eWhen) : m_strKey(strKey), m_eWritten(eWhen) {}
+
+  bool Has(std::string_view strOf = {}) const;
+  void Remove(std::string_view strOf = {}) const;
+
+ protected:
+  std::string Name(std::string_view strOf) const;
+  void Written() const;
+
+ private:
+  std::string_view m_strKey;
+  eWritten m_eWritten;
+};
+
+// A stored number outside its range reads as the default.
+template <class Number>
+class KeptNumber : public KeptKey {
+ public:
+  constexpr KeptNumber(std::string_view strKey, Number Default, Number Least = std::numeric_limits<Number>::lowest(),
+                       Number Most = std::numeric_limits<Number>::max(), eWritten eWhen = eWritten::Later)
+      : KeptKey(strKey, eWhen), m_Default(Default), m_Least(Least), m_Most(Most) {}
+
+  Number Get(std::string_view strOf = {}) const;
+  void Set(Number Value, std::string_view strOf = {}) const;
+  constexpr Number GetDefault() const { return m_Default; }
+
+ private:
+  Number m_Default, m_Least, m_Most;
+};
+
+extern template class KeptNumber<std::int32_t>;
+extern template class KeptNumber<float>;
+
+class KeptText : public KeptKey {
+ public:
+  constexpr explicit KeptText(std::string_view strKey, std::string_view strDefault = {},
+                              eWritten eWhen = eWritten::Later)
+      : KeptKey(strKey, eWhen), m_strDefault(strDefault) {}
+
+  std::string Get(std::string_view strOf = {}) const;
+  void Set(std::string_view strValue, std::string_view strOf = {}) const;
+
+ private:
+  std::string_view m_strDefault;
+};
+
+using KeptInt = KeptNumber<std::int32_t>;
+using KeptFloat = KeptNumber<float>;
+
+namespace kept {
+
+constexpr std::int32_t kAny = std::numeric_limits<std::int32_t>::max();
+constexpr auto AtOnce = eWritten::AtOnce;
+
+// The account
+inline constexpr KeptInt AutoLogin{"AutoLogin", 0, 0, 1, AtOnce};    // 1: the title logs in by itself
+inline constexpr KeptInt GuestLogin{"GuestLogin", 0, 0, 1, AtOnce};  // 1: the last login was a guest's
+inline constexpr KeptText LastLoginID{"LastLoginID", {}, AtOnce};
+inline constexpr KeptInt LastLoginSocial{"LastLoginSocial", 0, 0, 1, AtOnce};
+inline constexpr KeptText StartScene{"{0}_Start_Scene", "Lobby"};  // of an account
+inline constexpr KeptText RelayNickname{"relayNickname", {}, AtOnce};
+
+// What was asked or told
+inline constexpr KeptInt Policy{"Policy_", 0, 0, 1};                         // 1: accepted
+inline constexpr KeptInt Notification{"Notification", 1, 0, 1};              // 1: push messages and notices are welcome
+inline constexpr KeptText EventClosed{"Event_"};                             // the day on which its page was closed
+inline constexpr KeptInt DownloadTold{"Byte_{0}", 0, 0, 1, AtOnce};          // of a game
+inline constexpr KeptInt FeedReports{"FeedReport_{0}", 0, 0, kAny, AtOnce};  // of a day
+
+// Downloaded content
+inline constexpr KeptInt CleanVersion{"CachingCleanVer", 0, 0, kAny, AtOnce};
+inline constexpr KeptInt TryVersion{"BundleTryVer", 0, 0, kAny, AtOnce};
+inline constexpr KeptInt CleanVersionGlobal{"CachingCleanVerGlobal", 0, 0, kAny, AtOnce};
+inline constexpr KeptInt TryVersionGlobal{"BundleTryVerGlobal", 0, 0, kAny, AtOnce};
+// These tell of the device, not of the player: they outlast a new account.
+inline constexpr std::array kVersions{&CleanVersion, &TryVersion, &CleanVersionGlobal, &TryVersionGlobal};
+
+// Best plays, by the server's game number
+inline constexpr KeptText Score{"game_score{0}", "0", AtOnce};  // set last: it brings the others to the disk
+inline constexpr KeptInt ScoreHero{"game_char_num{0}", 0, 0};
+inline constexpr KeptInt ScoreDifficulty{"game_difficulty{0}", -1, -1};
+inline constexpr KeptInt LockedDifficulty{"locked_difficulty{0}", -1, -1, kAny, AtOnce};
+
+// Options
+inline constexpr KeptInt Language{"Language", 0, 0};  // a system number
+inline constexpr KeptInt OptionsVersion{"Setting_Version", 0};
+inline constexpr KeptFloat OptionSound{"Setting_Sound", 1, 0, 1};
+inline constexpr KeptFloat OptionMusic{"Setting_BGM", 1, 0, 1};
+inline constexpr KeptFloat OptionControl{"Setting_Control", 0, 0, 1};            // above 0: a stick in place of arrows
+inline constexpr KeptFloat OptionQuality{"Setting_Quality", 0, 0, 1};            // above 0: the simple picture
+inline constexpr KeptFloat OptionVillageControl{"Setting_MMOControl", 1, 0, 1};  // above 0: a stick
+inline constexpr KeptFloat FrameR{"Setting_FrameR", 0, 0, 1};
+inline constexpr KeptFloat FrameG{"Setting_FrameG", 0.8f, 0, 1};
+inline constexpr KeptFloat FrameB{"Setting_FrameB", 0.7607843f, 0, 1};
+
+}  // namespace kept
+
+// Nothing of an earlier player stays on the device.
+void ForgetPlayer();
+
+}  // namespace client
