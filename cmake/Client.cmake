@@ -42,8 +42,11 @@ find_package(Threads REQUIRED)
 find_package(GTest REQUIRED)
 
 if(CLIENT_PCH)
+  # Standard headers that nearly every file reads. Sources still include what they use: the build without these must
+  # pass, too. Named as <...>, they hold no path, and so the compiler cache serves every clone.
   add_library(client_pch OBJECT ${CMAKE_SOURCE_DIR}/cmake/precompiled.cpp)
-  target_precompile_headers(client_pch PRIVATE ${CMAKE_SOURCE_DIR}/cmake/precompiled.h)
+  target_precompile_headers(client_pch PRIVATE <algorithm> <array> <cassert> <cmath> <cstdint> <functional> <map>
+                            <memory> <optional> <span> <string> <string_view> <unordered_map> <utility> <vector>)
 endif()
 
 function(client_add_folders)
@@ -77,22 +80,34 @@ function(client_library name)
   client_target_setup(${name})
 endfunction()
 
-# client_program(NAME DEPENDS lib...): an executable of all sources in this folder.
+# Where sources find the project and, with the option CONTENT of the functions below, the made content. Tests run from
+# the project's folder and get no path of this machine, which would keep the compiler cache from serving other clones.
+function(client_places target root content)
+  target_compile_definitions(${target} PRIVATE CLIENT_ROOT="${root}")
+  if(content)
+    target_compile_definitions(${target} PRIVATE CLIENT_CONTENT="${root}/${CLIENT_BUILD_FOLDER}/content_out")
+    add_dependencies(${target} content)
+  endif()
+endfunction()
+file(RELATIVE_PATH CLIENT_BUILD_FOLDER ${CMAKE_SOURCE_DIR} ${CMAKE_BINARY_DIR})
+
+# client_program(NAME [CONTENT] DEPENDS lib...): an executable of all sources in this folder.
 function(client_program name)
-  cmake_parse_arguments(ARG "" "" "DEPENDS;PACKAGES" ${ARGN})
+  cmake_parse_arguments(ARG "CONTENT" "" "DEPENDS;PACKAGES" ${ARGN})
   file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/*.cpp)
   if(NOT sources)
     return() # a folder that is only being begun
   endif()
   add_executable(${name} ${sources})
   target_link_libraries(${name} PRIVATE ${ARG_DEPENDS})
+  client_places(${name} ${CMAKE_SOURCE_DIR} "${ARG_CONTENT}")
   client_link_packages(${name} PRIVATE ${ARG_PACKAGES})
   client_target_setup(${name})
 endfunction()
 
-# client_test(NAME DEPENDS lib...): all *_test.cpp of this folder as one test program.
+# client_test(NAME [CONTENT] DEPENDS lib...): all sources of this folder as one test program.
 function(client_test name)
-  cmake_parse_arguments(ARG "" "" "DEPENDS;PACKAGES" ${ARGN})
+  cmake_parse_arguments(ARG "CONTENT" "" "DEPENDS;PACKAGES" ${ARGN})
   file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/*.cpp)
   if(NOT sources)
     return() # a folder that is only being begun
@@ -100,15 +115,15 @@ function(client_test name)
   add_executable(${name} ${sources})
   target_link_libraries(${name} PRIVATE ${ARG_DEPENDS} GTest::gtest GTest::gtest_main)
   client_link_packages(${name} PRIVATE ${ARG_PACKAGES})
-  target_compile_definitions(${name} PRIVATE CLIENT_ROOT="${CMAKE_SOURCE_DIR}")
+  client_places(${name} . "${ARG_CONTENT}")
   client_target_setup(${name})
   add_test(NAME ${name} COMMAND ${name} --gtest_brief=1 WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
   set_tests_properties(${name} PROPERTIES TIMEOUT 300 ENVIRONMENT "SDL_VIDEODRIVER=offscreen;ALSOFT_DRIVERS=null")
 endfunction()
 
-# client_bench(NAME DEPENDS lib...): all sources of this folder as one benchmark program for ./bench.
+# client_bench(NAME [CONTENT] DEPENDS lib...): all sources of this folder as one benchmark program for ./bench.
 function(client_bench name)
-  cmake_parse_arguments(ARG "" "" "DEPENDS;PACKAGES" ${ARGN})
+  cmake_parse_arguments(ARG "CONTENT" "" "DEPENDS;PACKAGES" ${ARGN})
   find_package(benchmark REQUIRED)
   file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/*.cpp)
   if(NOT sources)
@@ -117,7 +132,7 @@ function(client_bench name)
   add_executable(${name} ${sources})
   target_link_libraries(${name} PRIVATE ${ARG_DEPENDS} benchmark::benchmark benchmark::benchmark_main)
   client_link_packages(${name} PRIVATE ${ARG_PACKAGES})
-  target_compile_definitions(${name} PRIVATE CLIENT_ROOT="${CMAKE_SOURCE_DIR}")
+  client_places(${name} ${CMAKE_SOURCE_DIR} "${ARG_CONTENT}")
   client_target_setup(${name})
   set_property(GLOBAL APPEND PROPERTY CLIENT_BENCHES ${name})
   set_target_properties(${name} PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/benches)

@@ -41,7 +41,7 @@ struct Page {
     registerSceneHelperClasses();
     registerInterfaceClasses();
     engine::attachInterface(world);
-    engine::setAssetSource([](const std::string& path) { return engine::readFile(CLIENT_BUILT_CONTENT "/" + path); });
+    engine::setAssetSource([](const std::string& path) { return engine::readFile(CLIENT_CONTENT "/builtin/" + path); });
     world.templates().setSource(
         [](const std::string& name) { return engine::readFile(CLIENT_ROOT "/content/" + name + ".json"); });
     root->setLayer(engine::UiCamera::kLayer);

@@ -1,5 +1,8 @@
 #include "peers/game/line.h"
 
+#include <algorithm>
+#include <chrono>
+
 #include "engine/core/log.h"
 #include "engine/net/io_thread.h"
 #include "engine/net/socket.h"
@@ -10,8 +13,25 @@ namespace peers {
 using client::Packet;
 using client::Protocol;
 
+namespace {
+
+// A client that stays below these never notices them; one above them is cut off before the others feel it.
+constexpr double kBurst = 500;
+constexpr double kMessagesPerSecond = 250;
+constexpr std::size_t kLongestUnread = 4u << 20;
+
+double secondsNow() {
+  return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+}  // namespace
+
 Line::Line(std::unique_ptr<engine::TcpSocket> socket, std::shared_ptr<engine::IoThread> thread, Faults& faults)
-    : thread_(std::move(thread)), faults_(faults), socket_(std::move(socket)) {
+    : thread_(std::move(thread)),
+      faults_(faults),
+      allowance_(kBurst),
+      allowedAt_(secondsNow()),
+      socket_(std::move(socket)) {
   socket_->setNoDelay(true);
 }
 
@@ -45,7 +65,8 @@ void Line::send(Packet& packet) {
   const auto fault = faults_.take(idx, packet.GetID());
   if (!fault) return transmit(std::move(bytes));
   switch (fault->kind) {
-    case Fault::Kind::Drop: break;
+    case Fault::Kind::Drop:
+      break;
     case Fault::Kind::WrongChecksum:
       ++bytes[5];
       transmit(std::move(bytes));
@@ -58,7 +79,22 @@ void Line::send(Packet& packet) {
   }
 }
 
-void Line::transmit(std::string bytes) { socket_->send(std::move(bytes)); }
+void Line::transmit(std::string bytes) {
+  const std::size_t size = bytes.size();
+  *unread_ += size;
+  if (*unread_ > kLongestUnread) {
+    if (*unread_ - size <= kLongestUnread) engine::logWarning("A client doesn't read and is cut off");
+    return close();
+  }
+  socket_->send(std::move(bytes), [unread = unread_, size](engine::SocketResult) { *unread -= size; });
+}
+
+bool Line::floods() {
+  const double now = secondsNow();
+  allowance_ = std::min(kBurst, allowance_ + (now - allowedAt_) * kMessagesPerSecond);
+  allowedAt_ = now;
+  return --allowance_ < 0;
+}
 
 void Line::receive() {
   socket_->receive(stream_.GetRoom(), [this](engine::SocketResult result, std::size_t count) {
@@ -72,7 +108,10 @@ void Line::receive() {
 }
 
 bool Line::takeMessages(std::size_t count) {
-  const bool sound = stream_.Receive(count, [this](std::string_view message) {
+  bool flooded = false;
+  const bool sound = stream_.Receive(count, [this, &flooded](std::string_view message) {
+    flooded = flooded || floods();
+    if (flooded) return;
     packet_.CopyBuffer(message);
     if (packet_.IsValidCRC()) {
       received_(*this, packet_);
@@ -81,7 +120,8 @@ bool Line::takeMessages(std::size_t count) {
     }
   });
   if (!sound) engine::logWarning("A client announced a message that is too long");
-  return sound;
+  if (flooded) engine::logWarning("A client floods the server and is cut off");
+  return sound && !flooded;
 }
 
 }  // namespace peers

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <functional>
 #include <memory>
@@ -53,6 +54,7 @@ class Line {
  private:
   void send(client::Packet& packet);
   void transmit(std::string bytes);
+  bool floods();
   void receive();
   bool takeMessages(std::size_t count);
 
@@ -62,6 +64,10 @@ class Line {
   client::Packet packet_;  // being handled
   Received received_;
   Ended ended_;
+  // How many messages it may send at once now, and since when.
+  double allowance_;
+  double allowedAt_;
+  std::shared_ptr<std::size_t> unread_ = std::make_shared<std::size_t>(0);  // bytes that wait for the client
   std::shared_ptr<engine::TcpSocket> socket_;  // delayed messages look whether it is still there
 };
 

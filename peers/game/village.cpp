@@ -45,8 +45,7 @@ void Village::enterVillage(Line& line, client::Packet& packet, client::Protocol 
     return line.close();
   }
   User& user = admit(line, entry);
-  const bool known = entry.channel >= 0 && entry.channel < context_.rules.channels;
-  user.at = {entry.stage, known ? entry.channel : freeChannel(entry.stage), 0};
+  user.at = {entry.stage, hasPlace(entry.stage, entry.channel) ? entry.channel : freeChannel(entry.stage), 0};
   if (entry.ownTent) {
     pitch(user, *entry.ownTent);
   } else if (const auto tent = tents_.find(entry.tent); tent != tents_.end()) {
@@ -120,8 +119,7 @@ void Village::sendLists(const User& user) {
 
 void Village::changeRoom(User& user, const RoomChange& change) {
   const Place target{change.stage, change.channel == -1 ? user.at.channel : change.channel, 0};
-  const bool known = target.channel >= 0 && target.channel < context_.rules.channels;
-  if (std::exchange(refuseNext_, false) || !known || usersAt(target) >= context_.rules.roomPlaces) {
+  if (std::exchange(refuseNext_, false) || !hasPlace(target.stage, target.channel)) {
     return user.line->send(CLIENT_ROOM_CHANGE_ACK, Single<std::int32_t>{-1});
   }
   leave(user);
@@ -149,9 +147,14 @@ int Village::usersAt(const Place& place) const {
       std::count_if(users_.begin(), users_.end(), [&place](const auto& user) { return user.second.at == place; }));
 }
 
+bool Village::hasPlace(std::int32_t stage, std::int32_t channel) const {
+  const bool known = channel >= 0 && channel < context_.rules.channels;
+  return known && usersAt({stage, channel, 0}) < context_.rules.roomPlaces;
+}
+
 std::int32_t Village::freeChannel(std::int32_t stage) const {
   for (std::int32_t channel = 0; channel < context_.rules.channels; ++channel) {
-    if (usersAt({stage, channel, 0}) < context_.rules.roomPlaces) return channel;
+    if (hasPlace(stage, channel)) return channel;
   }
   return 0;
 }

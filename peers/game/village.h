@@ -78,6 +78,7 @@ class Village : public Service {
   User& admit(Line& line, const client::message::EnterVillage& entry);
   void arrive(User& user);
   void leave(User& user);
+  bool hasPlace(std::int32_t stage, std::int32_t channel) const;
   std::int32_t freeChannel(std::int32_t stage) const;
   int usersAt(const Place& place) const;
   client::message::StageEntry entryOf(const User& user);

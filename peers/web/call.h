@@ -57,11 +57,11 @@ class Call {
   void buy(const Row& goods, std::int64_t count = 1) {
     pay(goods.CostType, goods.CostValue, count);
   }
-  // Half of it comes back, but never jewels.
+  // Half of its price comes back: nothing for what has none. What cost jewels can't be sold.
   template <class Row>
   void sell(const Row& goods, std::int64_t count = 1) {
-    require(goods.CostType == kCostsCoins);
-    me.add(Money::Coin, goods.CostValue / 2 * count);
+    require(goods.CostType != kCostsJewels);
+    if (goods.CostType == kCostsCoins) me.add(Money::Coin, goods.CostValue / 2 * count);
   }
   void payJewels(std::int64_t amount, int refusal = result::JewelsShort) {
     require(me.pay(Money::Jewel, amount), refusal);

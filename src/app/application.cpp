@@ -19,6 +19,7 @@
 #include "engine/core/frame_pace.h"
 #include "engine/core/log.h"
 #include "engine/core/random.h"
+#include "engine/core/tasks.h"
 #include "engine/device/classes.h"
 #include "engine/device/device.h"
 #include "engine/device/stand_ins.h"
@@ -139,6 +140,7 @@ struct Application::Parts {
   engine::Preferences preferences;
   engine::DeviceStandIns device;
   engine::HttpClient http;
+  engine::Tasks tasks;
   std::unique_ptr<engine::Window> window;
   engine::Input input;
   engine::EventSystem events;

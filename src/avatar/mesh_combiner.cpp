@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/render/skinned_mesh_renderer.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 
 namespace client {
@@ -63,14 +64,21 @@ MeshData MeshCombiner::Merge(std::span<const MeshPiece> listPiece, std::vector<M
                              bool bMergeSubMeshes) {
   const Size size = SizeOf(listPiece, bMergeSubMeshes);
   MeshData result;
-  const auto merge = [&](auto get, const auto& kMissing) { MergeList(listPiece, size.vertices, get, kMissing, get(result)); };
-  merge([](auto& data) -> auto& { return data.positions; }, Vec3(0));
-  merge([](auto& data) -> auto& { return data.normals; }, engine::kUp);
+  const auto merge = [&](auto get, const auto& kMissing) {
+    MergeList(listPiece, size.vertices, get, kMissing, get(result));
+  };
+  merge(
+      [](auto& data) -> auto& { return data.positions; }, Vec3(0));
+  merge(
+      [](auto& data) -> auto& { return data.normals; }, engine::kUp);
   for (std::size_t set = 0; set < result.uvs.size(); ++set) {
-    merge([set](auto& data) -> auto& { return data.uvs[set]; }, engine::Vec2(0));
+    merge(
+        [set](auto& data) -> auto& { return data.uvs[set]; }, engine::Vec2(0));
   }
-  merge([](auto& data) -> auto& { return data.colors; }, engine::Color32());
-  merge([](auto& data) -> auto& { return data.weights; }, engine::BoneWeights());
+  merge(
+      [](auto& data) -> auto& { return data.colors; }, engine::Color32());
+  merge(
+      [](auto& data) -> auto& { return data.weights; }, engine::BoneWeights());
 
   for (const std::size_t count : size.subMeshes) result.subMeshes.emplace_back().reserve(count);
   std::size_t first = 0, subMesh = 0;

@@ -6,6 +6,7 @@
 #include "engine/graphics/texture.h"
 #include "engine/render/mesh_renderer.h"
 #include "engine/render/skinned_mesh_renderer.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 #include "foundation/bundle_asset.h"
 #include "records/mmo_custom_utility.h"

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 
 namespace client {

@@ -6,6 +6,9 @@
 #include <vector>
 
 #include "engine/core/log.h"
+#include "engine/scene/class_info.h"
+#include "engine/scene/component.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 
 // The one shared instance of a manager, in four kinds:

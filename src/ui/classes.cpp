@@ -24,7 +24,7 @@ void registerInterfaceClasses() {
 }
 
 void openInterface(engine::World& world) {
-  if (const engine::SceneObject* manager = world.templates().find("windows/WindowManager")) world.clone(*manager);
+  world.create("WindowManager")->add<WindowManager>();
   DataLoadingPopup::Init();
 }
 

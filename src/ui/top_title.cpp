@@ -89,7 +89,7 @@ void TopTitle::ShowButtonHome(bool bShow) {
 
 void TopTitle::OnButtonHome() {
   PanelChanger* panels = PanelChanger::Instance();
-  if (panels == nullptr) return;
+  if (panels == nullptr || !panels->GetEnable()) return;
   panels->CloseAll({}, false, true);
   panels->OpenPanel(ePanelType::Panel_GameSelect);
 }

@@ -12,8 +12,6 @@
 
 namespace client {
 
-void WindowManager::describe(engine::Description& d) { d.field("templates", &WindowManager::m_kTemplates); }
-
 void WindowManager::onFrame() {
   if (engine::Input::current().backPressed()) OnEscape();
   OpenNextDialog();
@@ -42,9 +40,11 @@ bool WindowManager::IsShown(eWindow eKind) const {
 
 // --- opening ---
 
+// A kind whose window isn't built yet opens a plain one that says so.
 engine::SceneObject* WindowManager::FindTemplate(eWindow eKind) const {
-  const std::string& name = m_kTemplates.strNames[static_cast<std::size_t>(eKind)];
-  return name.empty() ? nullptr : world().templates().find(name);
+  engine::Templates& templates = world().templates();
+  engine::SceneObject* own = templates.find(std::string("windows/") + RowOf(eKind).strName);
+  return own ? own : templates.find("windows/plainPopup");
 }
 
 bool WindowManager::CanOpen(eWindow eKind) const { return !GetWindow(eKind) && m_kUIRoot && FindTemplate(eKind); }
@@ -160,13 +160,17 @@ void WindowManager::OnEscape() {
 }
 
 bool WindowManager::IsBackKeyBlocked() const {
-  constexpr eWindow kBlocking[] = {eWindow::Policy, eWindow::Notification, eWindow::Waiting, eWindow::Continue};
-  return std::any_of(std::begin(kBlocking), std::end(kBlocking), [this](eWindow eKind) { return GetWindow(eKind); });
+  for (int i = 0; i < kWindowCount; ++i) {
+    const auto eKind = static_cast<eWindow>(i);
+    if (RowOf(eKind).Has(kStopsBackKey) && GetWindow(eKind)) return true;
+  }
+  return false;
 }
 
 bool WindowManager::CloseTopWindow() {
-  for (int i = 0; i <= static_cast<int>(eWindow::PetAction); ++i) {
+  for (int i = 0; i < kWindowCount; ++i) {
     const auto eKind = static_cast<eWindow>(i);
+    if (RowOf(eKind).Has(kMissedByBackKey)) continue;
     const engine::SceneObject* window = GetWindow(eKind);
     // The event's page is closed even where something hides it.
     if (window == nullptr || (!window->active() && eKind != eWindow::Event)) continue;

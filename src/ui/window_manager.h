@@ -156,7 +156,6 @@ class WindowManager : public SingletonMonoDontDestroy<WindowManager>, public Win
   engine::SceneObject* GetWindow(eWindow eKind) const override;  // none where it isn't open; a hidden one too
   bool IsShown(eWindow eKind) const;
 
-  static void describe(engine::Description& d);
   void onFrame() override;
 
  private:
@@ -191,7 +190,6 @@ class WindowManager : public SingletonMonoDontDestroy<WindowManager>, public Win
   bool IsWorkbookReady();
   static void SendWorkbookReminder();
 
-  WindowTemplates m_kTemplates;
   std::array<engine::Ref<engine::SceneObject>, kWindowCount> m_kWindows;
   engine::Ref<engine::UiRoot> m_kUIRoot;
   engine::Ref<engine::SceneObject> m_transContents;

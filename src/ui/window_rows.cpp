@@ -1,6 +1,7 @@
 #include "ui/window_rows.h"
 
-#include <algorithm>
+#include <cstddef>
+#include <iterator>
 
 namespace client {
 namespace {
@@ -40,13 +41,13 @@ constexpr WindowRow kRows[] = {
     {eWindow::Inventory, "inventoryPopup", Screen, kHeardIfHidden},
     {eWindow::PetInventory, "petInventoryPopup", Screen, kHeardIfHidden},
     {eWindow::PetAction, "petActionPopup", Screen},
-    {eWindow::Policy, "policyPopup", Popup, kClosesSetting},
-    {eWindow::Notification, "notificationPopup", Popup, kClosesSetting},
-    {eWindow::Waiting, "waitingPopup", Popup, kClosesSetting},
-    {eWindow::Continue, "continuePopup"},
-    {eWindow::Setting, "settingWindow", Popup, kOwnScale},
-    {eWindow::Video, "videoPopup"},
-    {eWindow::DataLoading, "dataLoadingPopup"},
+    {eWindow::Policy, "policyPopup", Popup, kClosesSetting | kStopsBackKey},
+    {eWindow::Notification, "notificationPopup", Popup, kClosesSetting | kStopsBackKey},
+    {eWindow::Waiting, "waitingPopup", Popup, kClosesSetting | kStopsBackKey},
+    {eWindow::Continue, "continuePopup", Popup, kStopsBackKey},
+    {eWindow::Setting, "settingWindow", Popup, kOwnScale | kMissedByBackKey},
+    {eWindow::Video, "videoPopup", Popup, kStopsBackKey},
+    {eWindow::DataLoading, "dataLoadingPopup", Popup, kMissedByBackKey},
 };
 
 constexpr bool InOrder() {
@@ -62,26 +63,3 @@ static_assert(InOrder(), "a row's place is its kind's number");
 const WindowRow& RowOf(eWindow eKind) { return kRows[static_cast<std::size_t>(eKind)]; }
 
 }  // namespace client
-
-void engine::ValueTraits<client::WindowTemplates>::read(client::WindowTemplates& templates, Json json,
-                                                        const BindContext& context) {
-  for (std::size_t i = 0; i < json.size(); ++i) {
-    const auto row = std::find_if(std::begin(client::kRows), std::end(client::kRows),
-                                  [&](const client::WindowRow& r) { return json.key(i) == r.strField; });
-    if (row == std::end(client::kRows)) {
-      context.problem("there is no window kind \"" + std::string(json.key(i)) + "\"");
-    } else {
-      templates[row->eKind] = json.member(i).asText();
-    }
-  }
-}
-
-void engine::ValueTraits<client::WindowTemplates>::write(const client::WindowTemplates& templates,
-                                                         JsonWriter& writer) {
-  writer.beginObject();
-  for (const client::WindowRow& row : client::kRows) {
-    const std::string& name = templates.strNames[static_cast<std::size_t>(row.eKind)];
-    if (!name.empty()) writer.member(row.strField, std::string_view(name));
-  }
-  writer.endObject();
-}

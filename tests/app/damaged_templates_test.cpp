@@ -4,6 +4,7 @@
 #include "engine/core/log.h"
 #include "engine/data/json.h"
 #include "engine/files/files.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/tree_reader.h"
 #include "engine/scene/world.h"
 #include "engine/ui/ui_root.h"

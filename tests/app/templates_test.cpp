@@ -1,10 +1,11 @@
+#include "engine/scene/templates.h"
+
 #include <gtest/gtest.h>
 
 #include "app/application.h"
 #include "engine/core/log.h"
 #include "engine/files/files.h"
 #include "engine/graphics/window.h"
-#include "engine/scene/templates.h"
 #include "engine/scene/world.h"
 #include "engine/ui/panel.h"
 #include "engine/ui/sprite_widget.h"
@@ -25,8 +26,7 @@ class TemplatesTest : public testing::Test {
     std::vector<std::string> names;
     for (const std::string& file : engine::listFiles(CLIENT_CONTENT "/builtin/" + folder, "*.json")) {
       const std::string name = folder + "/" + file.substr(0, file.find('.'));
-      // The look of all, and the window manager, which is open already.
-      if (name != "ui/style" && name != "windows/WindowManager") names.push_back(name);
+      if (name != "ui/style") names.push_back(name);
     }
     return names;
   }
@@ -48,7 +48,8 @@ class TemplatesTest : public testing::Test {
     for (const engine::Widget* widget : object.allBelow<engine::Widget>()) {
       const auto corners = widget->worldCorners();
       const bool covers = corners[0].x <= -side + 0.02f && corners[2].x >= side - 0.02f;
-      const bool inside = corners[0].x >= -side && corners[2].x <= side && corners[0].y >= -1.01f && corners[2].y <= 1.01f;
+      const bool inside =
+          corners[0].x >= -side && corners[2].x <= side && corners[0].y >= -1.01f && corners[2].y <= 1.01f;
       const bool listed = widget->panel() && widget->panel()->clips();
       if (!covers && !inside && !listed && widget->visibleAlpha() > 0.05f) names += " " + widget->object().path();
     }

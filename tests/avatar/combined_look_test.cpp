@@ -7,6 +7,7 @@
 #include "engine/graphics/render_target.h"
 #include "engine/graphics/window.h"
 #include "engine/render/camera.h"
+#include "engine/scene/scene_object.h"
 #include "records/mmo_custom_utility.h"
 #include "tools/avatar_studio/avatar_studio.h"
 

@@ -4,6 +4,7 @@
 
 #include <array>
 
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 
 using namespace client;

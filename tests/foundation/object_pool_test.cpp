@@ -3,6 +3,7 @@
 #include <set>
 
 #include "engine/core/log.h"
+#include "engine/scene/class_info.h"
 #include "engine/scene/world.h"
 #include "foundation/object_pooling_manager.h"
 

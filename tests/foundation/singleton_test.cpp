@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/scene/component.h"
+#include "engine/scene/scene_object.h"
+
 using namespace engine;
 using namespace client;
 

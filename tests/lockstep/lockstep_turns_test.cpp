@@ -13,6 +13,8 @@
 #include "engine/core/log.h"
 #include "engine/relay/relay_client.h"
 #include "engine/relay/relay_template.h"
+#include "engine/scene/class_info.h"
+#include "engine/scene/scene_object.h"
 #include "lockstep/match_log.h"
 #include "tests/lockstep/two_figures.h"
 #include "tests/peers/relay/near_relay.h"

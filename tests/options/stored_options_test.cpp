@@ -5,6 +5,7 @@
 #include "engine/files/preferences.h"
 #include "engine/render/camera.h"
 #include "engine/render/render_settings.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 
 namespace client {

@@ -1,6 +1,7 @@
 #include "records/user_custom_json.h"
 
 #include "engine/data/json.h"
+#include "engine/scene/description.h"
 #include "tests/records/record_fixture.h"
 
 namespace client {

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/core/random.h"
+#include "engine/scene/description.h"
 #include "tests/records/record_fixture.h"
 
 namespace client {

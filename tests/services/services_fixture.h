@@ -3,6 +3,8 @@
 #include <string>
 
 #include "engine/device/stand_ins.h"
+#include "engine/scene/component.h"
+#include "engine/scene/scene_object.h"
 #include "services/advertisements.h"
 #include "services/native_plugin.h"
 #include "services/store_purchases.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <chrono>
 #include <map>
@@ -30,6 +31,7 @@ class ContentTest : public testing::Test, protected ClientFront {
     engine::removeFolder(folders.cache());
     startAgain();
   }
+  ~ContentTest() override { engine::removeFolder(folders.cache()); }
 
   // As a new start of the client with what is on its disk.
   void startAgain() {
@@ -87,7 +89,7 @@ class ContentTest : public testing::Test, protected ClientFront {
     return true;
   }
 
-  engine::Folders folders{engine::Folders::below(testing::TempDir() + "content_test")};
+  engine::Folders folders{engine::Folders::below(testing::TempDir() + "content_test_" + std::to_string(::getpid()))};
   engine::Preferences preferences;
   engine::World world{engine::Clock::Source::Manual};
   engine::HttpClient client;

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/files/preferences.h"
+#include "engine/scene/description.h"
 #include "engine/scene/world.h"
 #include "engine/ui/tween_player.h"
 #include "engine/ui/tweens.h"

@@ -2,6 +2,7 @@
 
 #include "engine/device/stand_ins.h"
 #include "engine/device/web_view.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 #include "net/web/recv_global_data.h"
 #include "tests/net/web/web_api_fixture.h"

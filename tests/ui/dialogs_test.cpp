@@ -45,6 +45,20 @@ TEST_F(DialogsTest, EveryKindCallsItsFunctionOnce) {
   }
 }
 
+TEST_F(DialogsTest, TwoFingersInOneFrameGiveOneAnswer) {
+  windows().OpenDialogPopup(ePopupType::Popup_Yesno, "Buy?", {}, noting("yes"), noting("no"));
+  step(1);
+  takeHeard();
+  const engine::SceneObject* dialogue = windows().GetWindow(eWindow::DialogueYesno);
+  const auto at = [&](const char* button) { return engine::Vec2(dialogue->find(button)->position()) * 360.0f; };
+  const engine::Vec2 places[] = {at("Button_Yes"), at("Button_Yes"), at("Button_No")};
+  for (const auto phase : {engine::InputEvent::Type::FingerDown, engine::InputEvent::Type::FingerUp}) {
+    for (int finger = 0; finger < 3; ++finger) input.add({phase, finger, pixels(places[finger])});
+    step();
+  }
+  EXPECT_EQ(takeHeard(), "yes sound2");
+}
+
 TEST_F(DialogsTest, ASecondOneIsRefusedEvenFromWithinAnAnswer) {
   windows().OpenBuyPopup(1);
   ASSERT_TRUE(windows().OpenDialogPopup(ePopupType::Popup_OK, "first", "small",

@@ -1,4 +1,5 @@
 #include "engine/device/web_view.h"
+#include "engine/scene/description.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/progress_bar.h"
 #include "engine/ui/toggle.h"
@@ -160,6 +161,8 @@ TEST_F(PopupsTest, TheAnswerAboutNoticesIsKept) {
 TEST_F(PopupsTest, AVideoTellsOfItsEndHoweverItGoes) {
   windows().OpenVideoPopup(nullptr, {}, noting("closed"));
   takeHeard();
+  pressBack();
+  EXPECT_TRUE(windows().GetWindow(eWindow::Video)) << "the back key does nothing behind a film";
   windows().GetWindow(eWindow::Video)->call("OnButtonOK");
   step();
   EXPECT_EQ(takeHeard(), "sound2 closed");

@@ -13,7 +13,7 @@ class WindowManagerTest : public WindowScene {
     std::string names;
     for (int i = 0; i < kWindowCount; ++i) {
       const auto kind = static_cast<eWindow>(i);
-      if (windows().IsShown(kind)) names += std::string(names.empty() ? "" : " ") + RowOf(kind).strField;
+      if (windows().IsShown(kind)) names += std::string(names.empty() ? "" : " ") + RowOf(kind).strName;
     }
     return names;
   }
@@ -67,7 +67,7 @@ TEST_F(WindowManagerTest, WhatMustBeAnsweredHoldsTheBackKey) {
     if (kind == eWindow::Notification) windows().OpenNotificationPopup({});
     if (kind == eWindow::Waiting) windows().OpenWaitingPopup();
     if (kind == eWindow::Continue) windows().OpenContinuePopup(1, {}, {});
-    EXPECT_TRUE(pressedInVain()) << RowOf(kind).strField;
+    EXPECT_TRUE(pressedInVain()) << RowOf(kind).strName;
     EXPECT_TRUE(windows().CloseWindow(kind, false));
   }
   pressBack();
@@ -97,8 +97,7 @@ TEST_F(WindowManagerTest, OneWindowOfAKindIsOpenAtATime) {
 }
 
 TEST_F(WindowManagerTest, AKindWithoutATemplateIsRefused) {
-  world.findObject("WindowManager")->destroyNow();
-  windows().SetUIRoot(root->get<engine::UiRoot>(), nullptr, nullptr);  // made anew, with nothing
+  world.templates().setSource([](const std::string&) -> std::optional<std::string> { return std::nullopt; });
   takeHeard();
   EXPECT_FALSE(windows().OpenMMOFriend());
   EXPECT_FALSE(windows().OpenWaitingPopup());

@@ -8,6 +8,7 @@
 #include "engine/files/files.h"
 #include "engine/render/assets.h"
 #include "engine/render/model.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/templates.h"
 #include "records/mmo_resource_table_manager.h"
 

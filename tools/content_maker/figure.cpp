@@ -1,7 +1,7 @@
-#include "tools/content_maker/figure_maker.h"
-
 #include "engine/data/json.h"
+#include "engine/scene/description.h"
 #include "tools/content_maker/content_maker.h"
+#include "tools/content_maker/figure_maker.h"
 #include "tools/content_maker/json_source.h"
 #include "tools/content_maker/workshop.h"
 #include "tools/modeller/movement.h"

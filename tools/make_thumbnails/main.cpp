@@ -10,6 +10,7 @@
 #include "engine/files/files.h"
 #include "engine/graphics/window.h"
 #include "engine/render/skinned_mesh_renderer.h"
+#include "engine/scene/scene_object.h"
 #include "foundation/bundle_asset.h"
 #include "records/mmo_custom_utility.h"
 #include "records/mmo_resource_table_manager.h"

@@ -7,6 +7,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/mesh_renderer.h"
 #include "engine/render/skinned_mesh_renderer.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 
 namespace client {

@@ -7,6 +7,7 @@
 #include "avatar/creation/random_avatar.h"
 #include "avatar/mmo_custom_actor.h"
 #include "engine/core/text.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 #include "records/mmo_resource_table_manager.h"
 #include "shell/bundles/bundle_manager.h"

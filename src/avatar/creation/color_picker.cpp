@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/graphics/texture.h"
+#include "engine/scene/description.h"
 #include "engine/scene/world.h"
 #include "engine/ui/progress_bar.h"
 #include "engine/ui/sprite_widget.h"

@@ -5,6 +5,8 @@
 #include "avatar/creation/creation_preset_panel.h"
 #include "avatar/creation/random_avatar.h"
 #include "avatar/mmo_custom_actor.h"
+#include "engine/scene/description.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 #include "records/mmo_custom_utility.h"
 #include "records/mmo_resource_table_manager.h"

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "engine/scene/description.h"
 #include "engine/scene/world.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"

@@ -1,6 +1,7 @@
 #include "avatar/creation/custom_view.h"
 
 #include "avatar/creation/color_selector_panel.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 #include "engine/ui/scroll_view.h"
 #include "records/mmo_resource_table_manager.h"

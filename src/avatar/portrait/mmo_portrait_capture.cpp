@@ -8,6 +8,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/skinned_mesh_renderer.h"
 #include "engine/scene/description.h"
+#include "engine/scene/scene_object.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "net/web/web_packet_module.h"
@@ -99,7 +100,8 @@ void MMOPortraitCapture::Publish(std::int64_t lIDX, engine::Image kPicture) {
   const auto file = WebPacketModule::CompressToByte(engine::encodeJpeg(kPicture));
   RecvGlobalData::Instance().SetPortraitTexture(lIDX, std::make_shared<engine::Texture>(std::move(kPicture)));
   CommonWebPacketProcess* web = CommonWebPacketProcess::Instance();
-  if (file && web != nullptr) web->Send_Packet_FileUpload({kFolder, PortraitData::GetPortraitFileName(lIDX), *file, {}});
+  if (file && web != nullptr)
+    web->Send_Packet_FileUpload({kFolder, PortraitData::GetPortraitFileName(lIDX), *file, {}});
 }
 
 }  // namespace client

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/scene/description.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 
 namespace client {

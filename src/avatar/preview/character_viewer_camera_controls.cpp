@@ -4,6 +4,7 @@
 
 #include "engine/core/log.h"
 #include "engine/input/input.h"
+#include "engine/scene/description.h"
 #include "engine/scene/world.h"
 #include "engine/ui/event_system.h"
 

@@ -2,6 +2,8 @@
 
 #include "avatar/viewer/viewer_actor.h"
 #include "avatar/viewer/viewer_random_ui.h"
+#include "engine/scene/description.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 #include "records/mmo_custom_utility.h"
 #include "records/mmo_resource_table_manager.h"

@@ -4,6 +4,8 @@
 #include <utility>
 
 #include "engine/core/log.h"
+#include "engine/scene/class_info.h"
+#include "engine/scene/description.h"
 
 namespace engine {
 namespace {

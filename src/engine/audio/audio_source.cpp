@@ -6,6 +6,7 @@
 
 #include "engine/audio/audio.h"
 #include "engine/scene/description.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 
 namespace engine {

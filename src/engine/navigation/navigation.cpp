@@ -1,6 +1,7 @@
 #include "engine/navigation/navigation.h"
 
 #include "engine/scene/description.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world_service.h"
 
 namespace engine {

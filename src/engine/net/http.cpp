@@ -32,6 +32,11 @@ void HttpTransfer::abort() {
   if (const auto worker = worker_.lock()) worker->wake();
 }
 
+void HttpTransfer::abortUnlessSent() {
+  Leaving expected = Leaving::NotYet;
+  if (leaving_.compare_exchange_strong(expected, Leaving::Never)) abort();
+}
+
 HttpClient::HttpClient(int parallel) {
   prepareCurl();
   worker_ = std::make_shared<HttpWorker>(parallel);

@@ -13,13 +13,18 @@
 
 namespace engine {
 
+// Each kind has its own places in the client, so that pictures that hang hold up no call.
+enum class HttpKind : std::uint8_t { Call, Picture, Count };
+
 struct HttpRequest {
   std::string url;  // http or https; what has no place in an address is encoded
   std::string method = "GET";
-  HttpHeaders headers;  // sent in this order
-  std::string body;     // sent as it is, with POST and PUT
+  HttpHeaders headers;        // sent in this order
+  std::string body;           // sent as it is, with POST and PUT
   double connectTimeout = 0;  // seconds; 0: no limit of its own
   double timeout = 0;         // for the whole request
+  double silence = 0;         // without a byte
+  HttpKind kind = HttpKind::Call;
   std::size_t largestBody = 256u << 20;
 };
 
@@ -50,6 +55,8 @@ class HttpTransfer {
 
   // The state follows with the next delivery, unless the answer is there already.
   void abort();
+  // The same for a request of which nothing has left yet. One that is on its way goes on: the server may have it.
+  void abortUnlessSent();
 
  private:
   friend class HttpClient;
@@ -62,6 +69,8 @@ class HttpTransfer {
   std::atomic<std::int64_t> received_ = 0;
   std::atomic<std::int64_t> expected_ = 0;
   std::atomic<bool> aborted_ = false;
+  enum class Leaving { NotYet, Sent, Never };
+  std::atomic<Leaving> leaving_ = Leaving::NotYet;
   std::weak_ptr<class HttpWorker> worker_;
 };
 
@@ -72,7 +81,7 @@ class HttpClient : public Current<HttpClient> {
  public:
   using Done = std::function<void(HttpTransfer&)>;
 
-  // So many requests run at once; the others wait, and their time limits with them.
+  // So many requests of a kind run at once; the others wait, and their time limits with them.
   explicit HttpClient(int parallel = 16);
   ~HttpClient();  // drops what is on its way, without a call
 

@@ -20,9 +20,7 @@ std::string urlPart(CURLU* url, CURLUPart part) {
   return result;
 }
 
-bool isThisMachine(std::string_view host) {
-  return host == "localhost" || host == "[::1]" || host.starts_with("127.");
-}
+bool isThisMachine(std::string_view host) { return host == "localhost" || host == "[::1]" || host.starts_with("127."); }
 
 long milliseconds(double seconds) { return static_cast<long>(std::clamp(seconds, 0.0, 1e6) * 1000.0); }
 
@@ -44,6 +42,10 @@ CURL* HttpExchange::start() {
   curl_easy_setopt(curl, CURLOPT_ERRORBUFFER, errorText_);
   curl_easy_setopt(curl, CURLOPT_CONNECTTIMEOUT_MS, milliseconds(request_.connectTimeout));
   curl_easy_setopt(curl, CURLOPT_TIMEOUT_MS, milliseconds(request_.timeout));
+  if (request_.silence > 0) {
+    curl_easy_setopt(curl, CURLOPT_LOW_SPEED_LIMIT, 1L);
+    curl_easy_setopt(curl, CURLOPT_LOW_SPEED_TIME, std::max(1L, static_cast<long>(request_.silence)));
+  }
   curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "http,https");
   curl_easy_setopt(curl, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
   curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
@@ -52,6 +54,8 @@ CURL* HttpExchange::start() {
   curl_easy_setopt(curl, CURLOPT_HEADERDATA, this);
   curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, &HttpExchange::onBody);
   curl_easy_setopt(curl, CURLOPT_WRITEDATA, this);
+  curl_easy_setopt(curl, CURLOPT_PREREQFUNCTION, &HttpExchange::onConnected);
+  curl_easy_setopt(curl, CURLOPT_PREREQDATA, this);
   curl_easy_setopt(curl, CURLOPT_XFERINFOFUNCTION, &HttpExchange::onProgress);
   curl_easy_setopt(curl, CURLOPT_XFERINFODATA, this);
   curl_easy_setopt(curl, CURLOPT_NOPROGRESS, 0L);
@@ -68,7 +72,7 @@ void HttpExchange::finish(CURLcode code) {
   } else {
     // The reason may have been found by one of the callbacks.
     if (error.empty()) error = errorText_[0] != '\0' ? errorText_ : curl_easy_strerror(code);
-    outcome = transfer->aborted_ ? HttpState::Aborted
+    outcome = transfer->aborted_                 ? HttpState::Aborted
               : code == CURLE_OPERATION_TIMEDOUT ? timeoutKind()
                                                  : HttpState::Error;
   }
@@ -149,6 +153,15 @@ std::size_t HttpExchange::onBody(char* data, std::size_t size, std::size_t count
   }
   self.response.body.append(data, size * count);
   return size * count;
+}
+
+// Right before the request leaves: from here on the server may have it.
+int HttpExchange::onConnected(void* exchange, char*, char*, int, int) {
+  using Leaving = HttpTransfer::Leaving;
+  Leaving expected = Leaving::NotYet;
+  std::atomic<Leaving>& leaving = static_cast<HttpExchange*>(exchange)->transfer->leaving_;
+  const bool goes = leaving.compare_exchange_strong(expected, Leaving::Sent) || expected == Leaving::Sent;
+  return goes ? CURL_PREREQFUNC_OK : CURL_PREREQFUNC_ABORT;
 }
 
 int HttpExchange::onProgress(void* exchange, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t) {

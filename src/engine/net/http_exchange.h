@@ -20,6 +20,7 @@ class HttpExchange {
   CURL* start();
   CURL* handle() const { return handle_.get(); }
   void finish(CURLcode code);
+  HttpKind kind() const { return request_.kind; }
   void stop() { handle_.reset(); }
 
   const HttpTransferPtr transfer;
@@ -39,6 +40,7 @@ class HttpExchange {
 
   static std::size_t onHeader(char* data, std::size_t size, std::size_t count, void* exchange);
   static std::size_t onBody(char* data, std::size_t size, std::size_t count, void* exchange);
+  static int onConnected(void* exchange, char*, char*, int, int);
   static int onProgress(void* exchange, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t);
 
   bool setAddress();

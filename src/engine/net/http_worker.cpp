@@ -1,6 +1,7 @@
 #include "engine/net/http_worker.h"
 
 #include <algorithm>
+#include <array>
 #include <utility>
 
 namespace engine {
@@ -72,14 +73,7 @@ void HttpWorker::dropAborted() {
 }
 
 void HttpWorker::startWaiting() {
-  while (running_.size() < static_cast<std::size_t>(std::max(parallel_.load(), 1))) {
-    ExchangePtr next;
-    {
-      std::lock_guard lock(mutex_);
-      if (waiting_.empty()) return;
-      next = std::move(waiting_.front());
-      waiting_.pop_front();
-    }
+  while (ExchangePtr next = takeNext()) {
     CURL* handle = next->start();
     if (handle != nullptr) {
       curl_multi_add_handle(multi_, handle);
@@ -88,6 +82,21 @@ void HttpWorker::startWaiting() {
       end(std::move(next));
     }
   }
+}
+
+// The first whose kind has a place left.
+HttpWorker::ExchangePtr HttpWorker::takeNext() {
+  std::array<int, static_cast<std::size_t>(HttpKind::Count)> places;
+  places.fill(std::max(parallel_.load(), 1));
+  for (const ExchangePtr& exchange : running_) --places[static_cast<std::size_t>(exchange->kind())];
+  std::lock_guard lock(mutex_);
+  const auto next = std::find_if(waiting_.begin(), waiting_.end(), [&places](const ExchangePtr& exchange) {
+    return places[static_cast<std::size_t>(exchange->kind())] > 0;
+  });
+  if (next == waiting_.end()) return nullptr;
+  ExchangePtr exchange = std::move(*next);
+  waiting_.erase(next);
+  return exchange;
 }
 
 void HttpWorker::collectEnded() {

@@ -32,6 +32,7 @@ class HttpWorker {
   void run();
   void dropAborted();
   void startWaiting();
+  ExchangePtr takeNext();
   void collectEnded();
   void end(ExchangePtr exchange);
 

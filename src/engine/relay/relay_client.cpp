@@ -7,6 +7,7 @@
 
 #include "engine/core/log.h"
 #include "engine/relay/relay_view.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/templates.h"
 #include "engine/scene/world.h"
 #include "engine/scene/world_service.h"

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/relay/relay_view.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/templates.h"
 #include "engine/scene/world.h"
 

@@ -6,6 +6,7 @@
 #include "engine/render/assets.h"
 #include "engine/render/mesh_renderer.h"
 #include "engine/render/skinned_mesh_renderer.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/templates.h"
 #include "engine/scene/world.h"
 

@@ -6,6 +6,7 @@
 #include "engine/render/particle_drawing.h"
 #include "engine/render/ribbon.h"
 #include "engine/scene/description.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 
 namespace engine {

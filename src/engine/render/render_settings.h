@@ -17,12 +17,12 @@ struct RenderSettings {
   std::shared_ptr<Material> skybox;
   float shadowReach = 22;  // around what the main camera looks at; 0: no shadows
 
-  int quality() const { return quality_; }
+  int quality() const { return quality_; }  // 0: the full picture; 1: a simple one for slow devices
   void setQuality(int level);
   CallbackList<> qualityChanged;
 
  private:
-  int quality_ = 1;
+  int quality_ = 0;
 };
 
 RenderSettings& renderSettings();

@@ -13,6 +13,7 @@
 #include "engine/render/render_settings.h"
 #include "engine/render/renderer.h"
 #include "engine/render/visual.h"
+#include "engine/scene/scene_object.h"
 
 namespace engine {
 namespace {
@@ -80,7 +81,7 @@ void RenderSystem::draw(Camera& camera) {
       view.viewport = {0, 0, 1, 1};
     }
     Lighting light = lighting();
-    const bool fine = renderSettings().quality() > 0;
+    const bool fine = renderSettings().quality() == 0;
     if (camera.isMain() && renderSettings().shadowReach > 0 && fine) drawShadows(camera, light);
     if (camera.keepsDepth && !camera.orthographic && fine) {
       drawDepth(camera, view, depthMap_);

@@ -1,6 +1,10 @@
 #include "engine/scene/binding.h"
 
 #include "engine/core/log.h"
+#include "engine/scene/class_info.h"
+#include "engine/scene/component.h"
+#include "engine/scene/description.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/templates.h"
 #include "engine/scene/world.h"
 

@@ -23,8 +23,9 @@ struct ClassInfo {
 
 std::string plainTypeName(const std::type_info& type);
 
+// Emitted where a class is registered, for all who only name it.
 template <class T>
-const ClassInfo& classOf() {
+[[gnu::noinline, gnu::used]] const ClassInfo& classOf() {
   static_assert(std::is_base_of_v<Component, T>);
   static const ClassInfo info = [] {
     ClassInfo i{plainTypeName(typeid(T)), nullptr, &descriptionOf<T>()};

@@ -1,8 +1,10 @@
 #include "engine/scene/component.h"
 
 #include "engine/scene/callback_line.h"
+#include "engine/scene/class_info.h"
 #include "engine/scene/delayed_call.h"
 #include "engine/scene/routine_scheduler.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 #include "engine/scene/world_callbacks.h"
 

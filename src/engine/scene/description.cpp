@@ -1,6 +1,9 @@
 #include "engine/scene/description.h"
 
 #include <algorithm>
+#include <variant>
+
+#include "engine/scene/argument.h"
 
 namespace engine {
 

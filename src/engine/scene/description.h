@@ -8,12 +8,12 @@
 #include <variant>
 #include <vector>
 
+#include "engine/core/ref.h"
+#include "engine/scene/argument.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/value_type.h"
 
 namespace engine {
-
-// What a scene's button or event hands to an operation: nothing, a number, a text or an object.
-using Argument = std::variant<std::monostate, int, float, std::string, Ref<SceneObject>>;
 
 struct Field {
   std::string name;       // as content writes it
@@ -68,8 +68,7 @@ class Description {
 
   // The same for a method of a base that isn't a component itself: operation<T>(name, &T::method).
   template <class T, class Base, class A>
-    requires(!std::is_same_v<T, Base>)
-  Description& operation(std::string_view name, void (Base::*method)(A)) {
+  requires(!std::is_same_v<T, Base>) Description& operation(std::string_view name, void (Base::*method)(A)) {
     return add(name, [method](Component& c, const Argument& argument) {
       Base& part = static_cast<T&>(c);
       (part.*method)(as<std::remove_cvref_t<A>>(argument));
@@ -139,3 +138,6 @@ std::string writeJson(const T& record) {
 }
 
 }  // namespace engine
+
+// A described reference names the class that it asks for.
+#include "engine/scene/class_info.h"

@@ -1,6 +1,12 @@
 #include "engine/scene/scene_event.h"
 
+#include <variant>
+
 #include "engine/core/text.h"
+#include "engine/scene/argument.h"
+#include "engine/scene/component.h"
+#include "engine/scene/description.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 
 namespace engine {

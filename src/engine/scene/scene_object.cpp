@@ -5,6 +5,7 @@
 #include <glm/matrix.hpp>
 
 #include "engine/scene/binding.h"
+#include "engine/scene/class_info.h"
 #include "engine/scene/world.h"
 
 namespace engine {
@@ -194,6 +195,8 @@ void SceneObject::destroy() {
   destroying_ = true;
   world_->doomed_.emplace_back(this);
 }
+
+bool SceneObject::leaving() const { return destroying_ || (parent_ != nullptr && parent_->leaving()); }
 
 void SceneObject::destroyAfter(float seconds) { world_->destroyLater(*this, seconds); }
 

@@ -8,15 +8,19 @@
 
 #include "engine/core/math.h"
 #include "engine/core/ref.h"
-#include "engine/scene/class_info.h"
+#include "engine/scene/argument.h"
 #include "engine/scene/component.h"
+#include "engine/scene/include.h"
 
 namespace engine {
 
 class World;
 
+// Stands in class_info.h. Who only adds a component doesn't need it: the class's library has registered it.
+template <class T>
+const ClassInfo& classOf();
+
 enum class Keep { World, Local };  // which pose stays when the parent changes
-enum class Include { ActiveOnly, Inactive };
 
 // Hears when an object moves: once, and again only after its matrix has been read.
 class PoseWatcher {
@@ -88,6 +92,7 @@ class SceneObject final : public Tracked {
 
   // Destruction: at the end of the frame, after so many seconds of game time, or before the next statement.
   void destroy();
+  bool leaving() const;  // it or an ancestor goes at the end of the frame
   void destroyAfter(float seconds);
   void destroyNow();
 

@@ -1,6 +1,7 @@
 #include "engine/scene/templates.h"
 
 #include "engine/core/log.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/tree_reader.h"
 #include "engine/scene/world.h"
 

@@ -1,5 +1,8 @@
 #include "engine/scene/tree_cloner.h"
 
+#include "engine/scene/class_info.h"
+#include "engine/scene/description.h"
+
 namespace engine {
 
 std::unique_ptr<SceneObject> TreeCloner::clone(const SceneObject& original) {

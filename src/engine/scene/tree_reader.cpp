@@ -5,6 +5,8 @@
 
 #include "engine/core/log.h"
 #include "engine/scene/binding.h"
+#include "engine/scene/class_info.h"
+#include "engine/scene/description.h"
 #include "engine/scene/templates.h"
 #include "engine/scene/tree_cloner.h"
 #include "engine/scene/world.h"

@@ -4,8 +4,11 @@
 #include <cassert>
 
 #include "engine/core/log.h"
+#include "engine/core/tasks.h"
+#include "engine/scene/class_info.h"
 #include "engine/scene/delayed_call.h"
 #include "engine/scene/routine_scheduler.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/templates.h"
 #include "engine/scene/tree_cloner.h"
 #include "engine/scene/world_callbacks.h"
@@ -110,6 +113,7 @@ void World::step(float realSeconds, int fixedSteps) {
 
 void World::runFrame(int fixedSteps) {
   runPhase(Phase::Input);
+  Tasks::current().deliver();
   runPhase(Phase::Deliveries);
   runStarts();
   runFixedSteps(fixedSteps);

@@ -8,11 +8,15 @@
 
 #include "engine/core/callbacks.h"
 #include "engine/core/clock.h"
-#include "engine/scene/scene_object.h"
+#include "engine/core/math.h"
+#include "engine/core/ref.h"
+#include "engine/scene/include.h"
 
 namespace engine {
 
+class Component;
 class RoutineScheduler;
+class SceneObject;
 class Templates;
 
 // The places in a frame where the other engine libraries do their work, in this order.
@@ -45,9 +49,10 @@ class World {
   SceneObject* clone(const SceneObject& original, Vec3 position, const Quat& rotation, SceneObject* parent = nullptr);
   const std::vector<std::unique_ptr<SceneObject>>& roots() const { return roots_; }
   SceneObject* findObject(std::string_view name) const;  // active ones only, by exact name
-  template <class T>
-  T* findFirst(Include include = Include::ActiveOnly) const;  // in scene order; disabled components count
-  template <class T>
+  // In scene order; disabled components count. Callers include scene_object.h.
+  template <class T, class Object = SceneObject>
+  T* findFirst(Include include = Include::ActiveOnly) const;
+  template <class T, class Object = SceneObject>
   std::vector<T*> findAll(Include include = Include::ActiveOnly) const;
   void keepAcrossScenes(SceneObject& root);
 
@@ -119,19 +124,19 @@ class World {
   bool quitting_ = false;
 };
 
-template <class T>
+template <class T, class Object>
 T* World::findFirst(Include include) const {
-  for (const auto& root : roots_) {
-    if (T* found = root->getBelow<T>(include)) return found;
+  for (const std::unique_ptr<Object>& root : roots_) {
+    if (T* found = root->template getBelow<T>(include)) return found;
   }
   return nullptr;
 }
 
-template <class T>
+template <class T, class Object>
 std::vector<T*> World::findAll(Include include) const {
   std::vector<T*> found;
-  for (const auto& root : roots_) {
-    const std::vector<T*> below = root->allBelow<T>(include);
+  for (const std::unique_ptr<Object>& root : roots_) {
+    const std::vector<T*> below = root->template allBelow<T>(include);
     found.insert(found.end(), below.begin(), below.end());
   }
   return found;

@@ -1,5 +1,6 @@
 #include "engine/ui/button.h"
 
+#include "engine/scene/description.h"
 #include "engine/scene/world.h"
 #include "engine/ui/sprite_widget.h"
 #include "engine/ui/touch_area.h"

@@ -1,5 +1,7 @@
 #include "engine/ui/center_on_child.h"
 
+#include "engine/scene/description.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 #include "engine/ui/grid.h"
 #include "engine/ui/panel.h"

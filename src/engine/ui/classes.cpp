@@ -1,6 +1,8 @@
 #include "engine/ui/classes.h"
 
 #include "engine/input/input.h"
+#include "engine/scene/class_info.h"
+#include "engine/scene/description.h"
 #include "engine/scene/world.h"
 #include "engine/ui/anchor.h"
 #include "engine/ui/button.h"

@@ -19,9 +19,10 @@ constexpr float kClickSlip = 0.016f;
 
 std::vector<TouchArea*> g_areas;
 
+// What was closed in this frame hears nothing more: a second finger would answer or buy again.
 bool touchable(const SceneObject& object) {
   const TouchArea* area = object.get<TouchArea>();
-  return area == nullptr || area->enabled();
+  return (area == nullptr || area->enabled()) && !object.leaving();
 }
 
 // Handlers may remove components or the object itself, so each one is looked up afresh.

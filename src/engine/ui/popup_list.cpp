@@ -1,5 +1,6 @@
 #include "engine/ui/popup_list.h"
 
+#include "engine/scene/description.h"
 #include "engine/scene/world.h"
 #include "engine/ui/button.h"
 #include "engine/ui/event_system.h"

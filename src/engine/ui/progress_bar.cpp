@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/scene/description.h"
 #include "engine/scene/world.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/sprite_widget.h"

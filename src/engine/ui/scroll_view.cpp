@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/scene/description.h"
 #include "engine/scene/world.h"
 #include "engine/ui/panel.h"
 #include "engine/ui/progress_bar.h"

@@ -4,6 +4,7 @@
 #include "engine/core/text.h"
 #include "engine/files/files.h"
 #include "engine/files/folders.h"
+#include "engine/scene/description.h"
 
 namespace engine {
 

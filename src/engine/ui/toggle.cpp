@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <vector>
 
+#include "engine/scene/description.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 #include "engine/ui/touch_area.h"
 

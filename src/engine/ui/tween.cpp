@@ -4,6 +4,7 @@
 #include <cmath>
 #include <utility>
 
+#include "engine/scene/description.h"
 #include "engine/scene/world.h"
 #include "engine/ui/tween_player.h"
 
@@ -12,11 +13,16 @@ namespace engine {
 float ease(Easing easing, float t) {
   const float rest = 1 - t;
   switch (easing) {
-    case Easing::Linear: return t;
-    case Easing::In: return t * t;
-    case Easing::Out: return 1 - rest * rest;
-    case Easing::InOut: return t * t * (3 - 2 * t);
-    case Easing::Back: return 1 - rest * rest * (rest * 2.7f - 1.7f);  // a little too far and back
+    case Easing::Linear:
+      return t;
+    case Easing::In:
+      return t * t;
+    case Easing::Out:
+      return 1 - rest * rest;
+    case Easing::InOut:
+      return t * t * (3 - 2 * t);
+    case Easing::Back:
+      return 1 - rest * rest * (rest * 2.7f - 1.7f);  // a little too far and back
     case Easing::Bounce: {
       constexpr float kStrength = 7.5625f;
       constexpr float kStarts[] = {0, 1.5f / 2.75f, 2.25f / 2.75f, 2.625f / 2.75f};

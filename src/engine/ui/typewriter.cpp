@@ -1,5 +1,6 @@
 #include "engine/ui/typewriter.h"
 
+#include "engine/scene/description.h"
 #include "engine/scene/world.h"
 #include "engine/ui/label.h"
 

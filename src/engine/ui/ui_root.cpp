@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "engine/graphics/window.h"
+#include "engine/scene/description.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 
 namespace engine {

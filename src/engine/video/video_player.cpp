@@ -8,6 +8,7 @@
 #include "engine/core/log.h"
 #include "engine/graphics/texture.h"
 #include "engine/scene/description.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 #include "engine/video/video_reader.h"
 

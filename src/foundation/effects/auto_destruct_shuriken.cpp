@@ -1,5 +1,6 @@
 #include "foundation/effects/auto_destruct_shuriken.h"
 
+#include "engine/scene/description.h"
 #include "engine/scene/scene_object.h"
 
 namespace client {

@@ -6,6 +6,8 @@
 #include "engine/graphics/material.h"
 #include "engine/render/camera.h"
 #include "engine/render/particle_system.h"
+#include "engine/scene/description.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 
 namespace client {

@@ -1,5 +1,6 @@
 #include "foundation/effects/fx_one_shot_registry.h"
 
+#include "engine/scene/scene_object.h"
 #include "foundation/bundle_asset.h"
 #include "foundation/effects/fx_one_shot_emitter.h"
 

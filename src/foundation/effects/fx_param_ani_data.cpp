@@ -1,6 +1,7 @@
 #include "foundation/effects/fx_param_ani_data.h"
 
 #include "engine/graphics/material.h"
+#include "engine/scene/description.h"
 #include "engine/scene/scene_object.h"
 
 namespace client {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/render/particle_system.h"
+#include "engine/scene/description.h"
 #include "foundation/object_pooling_manager.h"
 
 namespace client {

@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "engine/scene/description.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 
 namespace client {

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/shader.h"
 #include "engine/graphics/window.h"
+#include "engine/scene/description.h"
 #include "engine/scene/scene_object.h"
 
 namespace client {

@@ -1,5 +1,6 @@
 #include "foundation/scene/model_movers.h"
 
+#include "engine/scene/description.h"
 #include "engine/scene/world.h"
 
 namespace client {

@@ -4,6 +4,7 @@
 #include "engine/core/text.h"
 #include "engine/graphics/material.h"
 #include "engine/render/renderer.h"
+#include "engine/scene/description.h"
 #include "engine/scene/world.h"
 #include "engine/ui/label.h"
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/scene/scene_object.h"
 #include "foundation/bundle_asset.h"
 #include "foundation/client_front.h"
 

@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "engine/scene/description.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 #include "foundation/sound/sound_manager.h"
 #include "foundation/sound/sound_object_manager.h"

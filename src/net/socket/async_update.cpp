@@ -17,9 +17,7 @@
 namespace client {
 namespace {
 
-constexpr int kFirstConnectDelay = 100;
-constexpr int kNextConnectDelay = 2000;
-constexpr int kRetryConnectDelay = 3000;
+constexpr int kConnectDelay = 100;
 constexpr int kHealthInterval = 3000;
 constexpr int kLongestEcho = 7000;
 constexpr float kLowestHeight = -50;
@@ -40,9 +38,9 @@ void AsyncUpdate::onQuit() {
 }
 
 void AsyncUpdate::onLate() {
-  if (ms_bPopupWant) ShowPopup();
-  if (ms_bDisable || ms_bUpdatePause) return;
-  if (ms_bInit) {
+  if (ms_eLink == eLink::Asking) ShowPopup();
+  if (IsDisabled() || ms_bUpdatePause) return;
+  if (ms_eLink != eLink::Connecting) {
     PostUpdate();
   } else if (WebIsFree()) {
     PreUpdate();
@@ -61,19 +59,14 @@ void AsyncUpdate::StartAsync(eConnectTarget eTarget) {
 void AsyncUpdate::EnableRealTimeNetwork(eConnectTarget eTarget) {
   ms_eConnectTarget = eTarget;
   StopActionCheckTime();
-  ms_bDisable = false;
-  ms_bInit = false;
-  ms_bPopupWant = false;
-  ms_iConnectDelay = kFirstConnectDelay;
+  ms_eLink = eLink::Connecting;
   ms_kConnectTimer.Reset();
 }
 
 void AsyncUpdate::DisableRealTimeNetwork(bool bResetChannel) {
   if (bResetChannel) PacketProcess::g_iChannel = -1;
   VillageReceiver::ms_iNextScenePortal = 0;
-  ms_bDisable = true;
-  ms_bInit = false;
-  ms_bPopupWant = false;
+  ms_eLink = eLink::Off;
   StopActionCheckTime();
   Client::Close();
 }
@@ -92,21 +85,10 @@ void AsyncUpdate::ResetTimer() {
 // --- connecting ---
 
 void AsyncUpdate::PreUpdate() {
-  if (ms_kConnectTimer.GetElapsedTimeInt() <= ms_iConnectDelay) return;
-  const bool sound = Client::Update();
-  if (m_bRetryWant) {
-    if (!sound) OpenReConnectPopup(false);
-  } else {
-    ms_iConnectDelay = kNextConnectDelay;
-    InitAsync(!sound);
-  }
-  ms_kConnectTimer.Reset();
-}
-
-void AsyncUpdate::InitAsync(bool bConnect) {
+  if (ms_kConnectTimer.GetElapsedTimeInt() <= kConnectDelay) return;
   ResetTimer();
-  ms_bInit = true;
-  if (bConnect) Connect();
+  ms_eLink = eLink::Open;
+  if (!Client::Update()) Connect();
 }
 
 void AsyncUpdate::Connect() {
@@ -137,7 +119,10 @@ void AsyncUpdate::Connect() {
 
 void AsyncUpdate::PostUpdate() {
   if (Client::IsWeakConnected()) {
-    if (std::exchange(m_bRetryWant, false)) return SendReconnection();
+    if (ms_eLink == eLink::Returning) {
+      ms_eLink = eLink::Open;
+      return SendReconnection();
+    }
     const eHealth health = DisconnectCheckUpdate();
     if (health != eHealth::Sound) return OpenReConnectPopup(health == eHealth::Fallen);
   }
@@ -165,9 +150,10 @@ void AsyncUpdate::OpenReConnectPopup(bool bResetPos) {
 
 // It is the only way on, so it waits until no other dialog is open.
 void AsyncUpdate::ShowPopup() {
-  ms_bPopupWant = !ClientFront::current().OpenDialogPopup(StringManager::GetString(kReconnectText), {}, [] {
+  const bool shown = ClientFront::current().OpenDialogPopup(StringManager::GetString(kReconnectText), {}, [] {
     if (AsyncUpdate* pump = Instance()) pump->RetryConnect();
   });
+  ms_eLink = shown ? eLink::Off : eLink::Asking;
 }
 
 void AsyncUpdate::KeepPlace(bool bResetPos) {
@@ -208,9 +194,9 @@ void AsyncUpdate::RestorePlace() const {
 void AsyncUpdate::RetryConnect() {
   RestorePlace();
   EnableRealTimeNetwork(ms_eConnectTarget);
-  InitAsync(true);
-  ms_iConnectDelay = kRetryConnectDelay;
-  m_bRetryWant = true;
+  ResetTimer();
+  Connect();
+  ms_eLink = eLink::Returning;
 }
 
 void AsyncUpdate::SendReconnection() const {

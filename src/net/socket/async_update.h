@@ -18,13 +18,14 @@ class AsyncUpdate : public SingletonMonoCreateWhenNot<AsyncUpdate> {
  public:
   static constexpr int kLateOrder = std::numeric_limits<int>::max();  // after everything else of the frame
 
-  inline static bool ms_bDisable = true;
-  inline static bool ms_bUpdatePause = false;       // while a scene loads that will use the connection
+  inline static bool ms_bUpdatePause = false;      // while a scene loads that will use the connection
   inline static bool ms_bCheckActionTime = false;  // a move waits for its echo; no new one may start
 
   void onCreate() override;
   void onQuit() override;
   void onLate() override;
+
+  static bool IsDisabled() { return ms_eLink == eLink::Off || ms_eLink == eLink::Asking; }
 
   void StartAsync(eConnectTarget eTarget);
   static void EnableRealTimeNetwork(eConnectTarget eTarget);
@@ -39,11 +40,17 @@ class AsyncUpdate : public SingletonMonoCreateWhenNot<AsyncUpdate> {
   static void CallWhenWebIsFree(CommonCallBack func);
 
  private:
+  enum class eLink {
+    Off,         // nobody wants one, or a dialog offers to come back
+    Asking,      // it broke, but another dialog is in the way of ours
+    Connecting,  // as soon as the web is free
+    Returning,   // the server doesn't know yet that the user is back
+    Open
+  };
   enum class eHealth { Sound, Broken, Fallen, NoEcho };
 
-  void PreUpdate();
+  static void PreUpdate();
   void PostUpdate();
-  static void InitAsync(bool bConnect);
   static void Connect();
   static void ResetTimer();
   static eHealth DisconnectCheckUpdate();
@@ -54,15 +61,12 @@ class AsyncUpdate : public SingletonMonoCreateWhenNot<AsyncUpdate> {
   static void ShowPopup();
   engine::Routine WaitForWeb(CommonCallBack func);
 
-  inline static bool ms_bInit = false;  // an attempt was made: there are messages and tests from now on
-  inline static bool ms_bPopupWant = false;  // another dialog is in the way of ours
+  inline static eLink ms_eLink = eLink::Off;
   inline static eConnectTarget ms_eConnectTarget = eConnectTarget::None;
-  inline static int ms_iConnectDelay = 0;  // milliseconds to the next step towards a connection
   inline static TimeHelperTick ms_kTimer{false};
   inline static TimeHelperTick ms_kConnectTimer{false};
   inline static TimeHelperTick ms_kActionCheckTimer{false};
 
-  bool m_bRetryWant = false;  // the server doesn't know yet that the user is back
   engine::Vec3 m_vLastPos{0};  // where the user stood
   engine::Quat m_qLastRot = engine::kNoRotation;
 };

@@ -103,6 +103,8 @@ std::array<CommonCallBackPacket, kProtocolCount> ms_kCallback{};  // by id; none
 
 }  // namespace
 
+OwnUser::operator std::int64_t() const { return RecvGlobalData::Instance().m_lIdx; }
+
 void PacketProcess::Register(eConnectTarget eTarget) {
   ms_kCallback.fill(nullptr);
   for (const Row& row : kRows) {

@@ -10,12 +10,17 @@ namespace client {
 
 enum class eConnectTarget : std::int32_t { None, Village, Memory, MMOGame };
 
+// The user who has logged in, always as the store knows it.
+struct OwnUser {
+  operator std::int64_t() const;
+};
+
 // The receiving side of the game socket: what its messages and the scenes share, and the dispatch.
 class PacketProcess {
  public:
   static constexpr int g_iMaxProcessTryCountCount = 30;  // messages handled a frame
 
-  inline static std::int64_t g_lIdx = 0;         // the user, as this connection's messages name it
+  inline static constexpr OwnUser g_lIdx{};      // as this connection's messages name the user
   inline static std::int32_t g_iChannel = -1;    // of the village; -1: in none
   inline static std::int32_t g_iNextScene = -2;  // the stage to go to once the server agrees; below -1: none
 

@@ -10,7 +10,7 @@ namespace client {
 
 void ServerConnect::onStart() {
   if (RecvGlobalData::Instance().m_lIdx == 0) ClientInfo::DefaultSetting();
-  if (AsyncUpdate* pump = AsyncUpdate::Instance(); pump != nullptr && AsyncUpdate::ms_bDisable) {
+  if (AsyncUpdate* pump = AsyncUpdate::Instance(); pump != nullptr && AsyncUpdate::IsDisabled()) {
     pump->StartAsync(eConnectTarget::Village);
   }
 }

@@ -50,7 +50,29 @@ void Refuse(const WebRequest& kRequest, int iResult) {
 
 }  // namespace
 
+struct CommonWebPacketProcess::Watch {
+  engine::Ref<CommonWebPacketProcess> kOwner;
+  CommonCallBack funcEnded;
+
+  Watch(CommonWebPacketProcess* owner, CommonCallBack ended) : kOwner(owner), funcEnded(std::move(ended)) {}
+  Watch(const Watch&) = delete;
+  Watch& operator=(const Watch&) = delete;
+  ~Watch() {
+    if (kOwner && funcEnded) kOwner->m_listEnded.push_back(std::move(funcEnded));
+  }
+};
+
+void CommonWebPacketProcess::WhenFree(CommonCallBack funcSend, CommonCallBack funcEnded) {
+  const auto watch = std::make_shared<Watch>(this, std::move(funcEnded));
+  m_queWaiting.push_back([this, watch, funcSend = std::move(funcSend)] {
+    m_kWatch = watch;
+    Call(funcSend);
+    m_kWatch.reset();
+  });
+}
+
 bool CommonWebPacketProcess::Send(WebRequest kRequest) {
+  kRequest.kWatch = m_kWatch;
   return Post(std::make_shared<const WebRequest>(std::move(kRequest)));
 }
 
@@ -96,8 +118,14 @@ void CommonWebPacketProcess::Fail(const std::shared_ptr<const WebRequest>& kRequ
   engine::logWarning(std::string(kRequest->kOperation.strName) + ", attempt " + std::to_string(iFailCount) + " of " +
                      std::to_string(iMaxFailCount) + ": " + strError);
   if (iFailCount >= iMaxFailCount) return GiveUp(kRequest);
-  if (kRequest->funcAgain) return kRequest->funcAgain();
-  Post(kRequest);
+  Repeat(kRequest);
+}
+
+void CommonWebPacketProcess::Repeat(const std::shared_ptr<const WebRequest>& kRequest) {
+  if (!kRequest->funcAgain) return static_cast<void>(Post(kRequest));
+  m_kWatch = kRequest->kWatch;
+  kRequest->funcAgain();
+  m_kWatch.reset();
 }
 
 void CommonWebPacketProcess::GiveUp(const std::shared_ptr<const WebRequest>& kRequest) {
@@ -113,7 +141,7 @@ void CommonWebPacketProcess::GiveUp(const std::shared_ptr<const WebRequest>& kRe
       break;
   }
   ClientFront::current().OpenDialogPopup_Internet([this, kRequest] {
-    const CommonCallBack again = [this, kRequest] { Post(kRequest); };
+    const CommonCallBack again = [this, kRequest] { Repeat(kRequest); };
     if (!Waits(again)) again();
   });
 }
@@ -125,6 +153,7 @@ bool CommonWebPacketProcess::Waits(CommonCallBack funcSend) {
 }
 
 void CommonWebPacketProcess::onFrame() {
+  for (const CommonCallBack& ended : std::exchange(m_listEnded, {})) ended();
   if (!WebPacketModule::ms_bCallCallback) return;
   if (!m_queWaiting.empty()) {
     const CommonCallBack send = std::move(m_queWaiting.front());

@@ -36,13 +36,17 @@ struct FileUploadInfo {
 // The web API: one method an operation. A reply goes into RecvGlobalData before the success callback
 // runs; a failure callback gets the server's result, or -1 when the request couldn't be delivered.
 // While another request is on its way, a new one is dropped without a trace (methods that tell whether
-// they sent then give false); those that say so wait for their turn instead.
+// they sent then give false); those that say so wait for their turn instead, and WhenFree() lets any wait.
 class CommonWebPacketProcess : public SingletonMonoDontDestroy<CommonWebPacketProcess> {
  public:
   // The running play's score has been reported, or is waiting to be.
   inline static bool g_bSendScore = false;
 
   void onFrame() override;
+
+  // Lets any operation wait for its turn: funcSend runs once no other request is on its way. funcEnded runs when all
+  // that it sent has ended, whatever came of it, also where the operation itself calls nobody back.
+  void WhenFree(CommonCallBack funcSend, CommonCallBack funcEnded = {});
 
   // --- account ---
   void Send_Packet_Login(const std::string& strID, eSiteType eType, CommonCallBackBool funcSuccess,
@@ -196,6 +200,7 @@ class CommonWebPacketProcess : public SingletonMonoDontDestroy<CommonWebPacketPr
   bool SendShopList(const WebOperation& kOperation, eShopCategory eCategory, const CommonCallBack& funcSuccess,
                     const CommonCallBack& funcFail);
   bool Post(const std::shared_ptr<const WebRequest>& kRequest);
+  void Repeat(const std::shared_ptr<const WebRequest>& kRequest);
   void Receive(const WebRequest& kRequest, const std::string& strPacket);
   void Fail(const std::shared_ptr<const WebRequest>& kRequest, const std::string& strError, int iFailCount,
             int iMaxFailCount);
@@ -204,7 +209,11 @@ class CommonWebPacketProcess : public SingletonMonoDontDestroy<CommonWebPacketPr
   bool Waits(CommonCallBack funcSend);
   engine::Routine ProcessLoadTexture(std::string strAddress, bool bPortrait, OnLoadTexture funcOnFinish);
 
+  struct Watch;
+
   std::deque<CommonCallBack> m_queWaiting;
+  std::shared_ptr<void> m_kWatch;           // of what is being sent
+  std::vector<CommonCallBack> m_listEnded;  // to be told in the next frame
   std::deque<FileUploadInfo> m_queFileUploadPacket;
 };
 

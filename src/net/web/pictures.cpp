@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/core/log.h"
+#include "engine/core/tasks.h"
 #include "engine/graphics/texture.h"
 #include "engine/net/http.h"
 #include "net/web/common_web_packet_process.h"
@@ -12,13 +13,11 @@
 namespace client {
 namespace {
 
+constexpr double kLongestSilence = 30;
+
 // Portraits lie compressed on the server.
-std::shared_ptr<engine::Texture> ReadPicture(const std::string& strAddress, std::string strFile, bool bPortrait) {
-  const auto file = bPortrait ? WebPacketModule::DecompressToByte(strFile) : std::optional(std::move(strFile));
-  engine::DecodedImage picture = engine::decodeImage(file.value_or(""));
-  if (picture) return std::make_shared<engine::Texture>(std::move(picture.image));
-  engine::logWarning("The picture at " + strAddress + " can't be read: " + picture.error);
-  return nullptr;
+engine::DecodedImage ReadPicture(const std::string& strFile, bool bPortrait) {
+  return engine::decodeImage(bPortrait ? WebPacketModule::DecompressToByte(strFile).value_or("") : strFile);
 }
 
 }  // namespace
@@ -38,10 +37,21 @@ engine::Routine CommonWebPacketProcess::ProcessLoadTexture(std::string strAddres
     engine::HttpRequest request;
     request.url = strAddress;
     request.largestBody = kLargestPicture;
+    request.kind = engine::HttpKind::Picture;
+    request.connectTimeout = request.silence = kLongestSilence;
     const engine::HttpTransferPtr transfer = engine::HttpClient::current().send(std::move(request));
     while (!transfer->done()) co_await engine::nextFrame();
     if (transfer->succeeded()) {
-      texture = ReadPicture(strAddress, transfer->takeBody(), bPortrait);
+      const auto picture = std::make_shared<std::optional<engine::DecodedImage>>();
+      engine::Tasks::current().start(
+          *this, [file = transfer->takeBody(), bPortrait] { return ReadPicture(file, bPortrait); },
+          [picture](engine::DecodedImage kDecoded) { *picture = std::move(kDecoded); });
+      while (!*picture) co_await engine::nextFrame();
+      if (**picture) {
+        texture = std::make_shared<engine::Texture>(std::move((*picture)->image));
+      } else {
+        engine::logWarning("The picture at " + strAddress + " can't be read: " + (*picture)->error);
+      }
     } else {
       engine::logWarning("There is no picture at " + strAddress + ". " + transfer->error());
     }

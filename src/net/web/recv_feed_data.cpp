@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/core/clock.h"
+#include "engine/scene/description.h"
 #include "net/web/reply_reader.h"
 
 namespace client {

@@ -178,8 +178,8 @@ std::int32_t RecvGlobalData::GetMMOItemEmptyCount(std::int32_t iItemID) const {
   const auto freeSlots = std::clamp<std::int64_t>(m_iMaxInvenCount - GetMMOInvenCount(), 0, INT32_MAX);
   if (row->Overlap < 2) return static_cast<std::int32_t>(freeSlots);
   const RecvMMOItemData::List* stacks = GetMMOItemDataList(iItemID);
-  const std::int32_t inLast = stacks != nullptr && !stacks->empty() ? stacks->back()->m_iCount : 0;
-  return static_cast<std::int32_t>(std::min<std::int64_t>(row->Overlap * (freeSlots + 1) - inLast, INT32_MAX));
+  const std::int64_t roomInLast = stacks != nullptr && !stacks->empty() ? row->Overlap - stacks->back()->m_iCount : 0;
+  return static_cast<std::int32_t>(std::min<std::int64_t>(row->Overlap * freeSlots + roomInLast, INT32_MAX));
 }
 
 // --- the user's own look ---

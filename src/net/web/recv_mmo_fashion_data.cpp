@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/scene/description.h"
 #include "net/web/reply_reader.h"
 
 namespace client {

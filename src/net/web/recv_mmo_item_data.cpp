@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/scene/description.h"
 #include "net/web/reply_reader.h"
 #include "tables/game_table_data_util.h"
 

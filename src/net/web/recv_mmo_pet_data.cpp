@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/scene/description.h"
 #include "net/web/reply_reader.h"
 #include "tables/game_table_data_util.h"
 

@@ -1,5 +1,6 @@
 #include "net/web/recv_mmo_warehouse_data.h"
 
+#include "engine/scene/description.h"
 #include "net/web/reply_reader.h"
 #include "net/web/sums.h"
 #include "tables/game_table_data_util.h"

@@ -4,6 +4,7 @@
 
 #include "engine/core/clock.h"
 #include "engine/core/text.h"
+#include "engine/scene/description.h"
 #include "foundation/game_util.h"
 
 namespace client {
@@ -33,17 +34,20 @@ std::string ReadMessage(const engine::Json& kValue) {
 }
 
 std::string ParseUTF32(std::string_view strText) {
-  std::u16string text = engine::toUtf16(strText);
+  const std::u16string text = engine::toUtf16(strText);
+  std::u16string result;
+  std::size_t done = 0;
   for (std::size_t at = 0; (at = text.find(u"\\u", at)) != std::u16string::npos; ++at) {
     const std::string digits = engine::toUtf8(std::u16string_view(text).substr(at + 2, 4));
     unsigned unit = 0;
     const char* end = digits.data() + digits.size();
     const auto read = std::from_chars(digits.data(), end, unit, 16);
-    if (digits.size() == 4 && read.ec == std::errc() && read.ptr == end) {
-      text.replace(at, 6, 1, static_cast<char16_t>(unit));
-    }
+    if (digits.size() != 4 || read.ec != std::errc() || read.ptr != end) continue;
+    result.append(text, done, at - done).push_back(static_cast<char16_t>(unit));
+    done = at + 6;
+    at = done - 1;
   }
-  return engine::toUtf8(text);
+  return engine::toUtf8(result.append(text, done));
 }
 
 }  // namespace client

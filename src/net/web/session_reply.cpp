@@ -44,7 +44,7 @@ void ReadNumberIfThere(Number& iTarget, const engine::Json& kValue) {
 }
 
 MMOUserCustomData ReadLook(const engine::Json& arrBody) {
-  MMOUserCustomData look;
+  MMOUserCustomData look(true);
   for (std::size_t i = 0; i < arrBody.size(); ++i) FromCustomJSON(static_cast<std::int32_t>(i) + 1, arrBody[i], look);
   return look;
 }

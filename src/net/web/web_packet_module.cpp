@@ -82,7 +82,7 @@ engine::HttpTransferPtr WebPacketModule::Post(std::string_view strProtocol, std:
   if (URLDefine::g_bEncoding) request.headers.emplace_back("enc", "1");
   request.headers.emplace_back("binsize", std::to_string(request.body.size()));
   if (!ms_useCompress) request.headers.emplace_back("ori", "1");
-  if (ms_bUseEngineWeb) request.connectTimeout = request.timeout = kForgetAfter;
+  if (ms_bUseEngineWeb) request.timeout = kForgetAfter;
   return engine::HttpClient::current().send(std::move(request));
 }
 
@@ -99,6 +99,8 @@ engine::Routine WebPacketModule::WaitForRequest(engine::HttpTransferPtr kTransfe
     if (clock.preciseRealTime() - start >= kSendTimeout) break;
     co_await engine::waitRealSeconds(kLookInterval);
   }
+  // What is reported as failed must not leave later, and be paid for.
+  if (kTransfer != nullptr) kTransfer->abortUnlessSent();
   if (bNeedLoadingIcon) ClientFront::current().ShowLoadingIcon(false);
   std::string error = "the cipher's key isn't valid";
   if (const auto packet = kTransfer != nullptr ? ReadReply(*kTransfer, error) : std::nullopt) {
@@ -126,6 +128,7 @@ void WebPacketModule::Succeed(const std::string& strPacket) {
   m_iFailCount = 0;
   ms_bCallCallback = true;
   const RecvCallbackFun func = std::exchange(m_funcSuccess, {});
+  m_funcFailed = {};  // they keep the request alive, and its end is waited for
   if (func) func(strPacket);
 }
 
@@ -133,6 +136,7 @@ void WebPacketModule::Fail(const std::string& strError) {
   ++m_iFailCount;
   ms_bCallCallback = true;
   const RecvFailCallbackFun func = std::exchange(m_funcFailed, {});
+  m_funcSuccess = {};
   if (func) func(strError, m_iFailCount, kMaxFailCount);
   // The count goes on only where the same request was sent again.
   if (m_iFailCount >= kMaxFailCount || ms_bCallCallback) m_iFailCount = 0;

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <memory>
 #include <string>
 #include <variant>
 #include <vector>
@@ -33,6 +34,8 @@ struct WebRequest {
   CommonCallBackInt funcFail;
   // Repeats the request when a new one must be made up for it.
   CommonCallBack funcAgain = {};
+  // Goes with the request's last copy, however it ends. Whoever waits for that end is told so.
+  std::shared_ptr<void> kWatch = {};
 };
 
 void WriteRequest(engine::JsonWriter& kBody, const WebRequest& kRequest);  // leaves the object open

@@ -1,6 +1,7 @@
 #include "ui/widgets/panel_align.h"
 
 #include "engine/graphics/window.h"
+#include "engine/scene/scene_object.h"
 #include "engine/ui/grid.h"
 #include "engine/ui/panel.h"
 #include "engine/ui/scroll_view.h"

@@ -1,6 +1,7 @@
 #include "ui/widgets/tween_count.h"
 
 #include "engine/core/text.h"
+#include "engine/scene/description.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/label.h"
 

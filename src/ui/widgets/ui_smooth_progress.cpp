@@ -1,5 +1,6 @@
 #include "ui/widgets/ui_smooth_progress.h"
 
+#include "engine/scene/description.h"
 #include "engine/scene/world.h"
 #include "engine/ui/progress_bar.h"
 #include "engine/ui/sprite_widget.h"

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/core/text.h"
+#include "engine/scene/description.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/label.h"
 #include "tables/string_manager.h"

@@ -38,12 +38,10 @@ enum class eWindow : std::uint8_t {
   Inventory,
   PetInventory,
   PetAction,
-  // While one of these is open the back key does nothing.
   Policy,
   Notification,
   Waiting,
   Continue,
-  // It passes these by.
   Setting,
   Video,
   DataLoading,

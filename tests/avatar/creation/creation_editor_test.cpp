@@ -9,6 +9,7 @@
 #include "avatar/creation/random_avatar.h"
 #include "avatar/mmo_custom_actor.h"
 #include "engine/core/random.h"
+#include "engine/scene/class_info.h"
 #include "engine/scene/tree_reader.h"
 #include "engine/ui/button.h"
 #include "engine/ui/classes.h"

@@ -1,5 +1,6 @@
 #include "avatar/preview/character_viewer_camera_controls.h"
 #include "avatar/preview/classes.h"
+#include "engine/scene/scene_object.h"
 #include "tests/engine/ui/ui_scene.h"
 
 namespace client {

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "avatar/preview/character_viewer_camera_controller.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 
 namespace client {

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 
 using namespace engine;

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/audio/audio.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 #include "tests/engine/media_files/sound_files.h"
 

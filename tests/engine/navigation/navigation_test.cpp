@@ -7,6 +7,7 @@
 #include "engine/navigation/nav_agent.h"
 #include "engine/navigation/nav_baker.h"
 #include "engine/physics/collider.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 
 using namespace engine;

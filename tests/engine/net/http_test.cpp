@@ -89,7 +89,7 @@ TEST_F(HttpTest, EveryOutcomeHasItsState) {
   struct Case {
     const char* path;
     HttpState state;
-    int status;  // 0 without a whole answer
+    int status;        // 0 without a whole answer
     const char* text;  // in the body or the error
   };
   const Case kCases[] = {
@@ -128,7 +128,8 @@ TEST_F(HttpTest, AConnectionThatNeverStandsTimesOut) {
   // Accepts, but never begins the encryption.
   const auto thread = std::make_shared<IoThread>();
   std::vector<std::unique_ptr<TcpSocket>> silent;
-  const TcpListener listener(thread, 0, [&](std::unique_ptr<TcpSocket> socket) { silent.push_back(std::move(socket)); });
+  const TcpListener listener(thread, 0,
+                             [&](std::unique_ptr<TcpSocket> socket) { silent.push_back(std::move(socket)); });
   HttpRequest asked;
   asked.url = "https://127.0.0.1:" + std::to_string(listener.port());
   asked.connectTimeout = 0.1;
@@ -182,6 +183,30 @@ TEST_F(HttpTest, OthersWaitForTheirTurnAndCanBeAborted) {
   finish(third);
   EXPECT_EQ(first->state(), HttpState::Aborted);
   EXPECT_TRUE(third->succeeded());
+}
+
+TEST_F(HttpTest, HangingPicturesHoldUpNoCall) {
+  client_.setParallel(2);
+  HttpRequest silent = request("/never");
+  silent.kind = HttpKind::Picture;
+  silent.silence = 1;
+  std::vector<HttpTransferPtr> pictures;
+  for (int i = 0; i < 3; ++i) pictures.push_back(client_.send(silent));
+  EXPECT_TRUE(get(request("/echo"))->succeeded());
+  for (const HttpTransferPtr& picture : pictures) finish(picture);
+  EXPECT_EQ(pictures[0]->state(), HttpState::RequestTimedOut);
+}
+
+TEST_F(HttpTest, OnlyWhatHasNotLeftCanBeCalledBack) {
+  client_.setParallel(1);
+  const HttpTransferPtr running = client_.send(request("/late"));
+  const HttpTransferPtr waiting = client_.send(request("/echo"));
+  waiting->abortUnlessSent();
+  finish(waiting);
+  EXPECT_EQ(waiting->state(), HttpState::Aborted);
+  finish(running);
+  running->abortUnlessSent();
+  EXPECT_TRUE(running->succeeded());
 }
 
 TEST_F(HttpTest, AClientThatGoesLeavesNobodyWaiting) {

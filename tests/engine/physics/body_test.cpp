@@ -2,6 +2,8 @@
 
 #include "engine/physics/collider.h"
 #include "engine/physics/rigid_body.h"
+#include "engine/scene/class_info.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 
 using namespace engine;

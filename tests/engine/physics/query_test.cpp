@@ -3,6 +3,7 @@
 #include "engine/core/log.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/rigid_body.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 
 using namespace engine;

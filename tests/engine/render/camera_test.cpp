@@ -4,6 +4,7 @@
 
 #include "engine/graphics/window.h"
 #include "engine/scene/class_info.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/tree_reader.h"
 #include "engine/scene/world.h"
 

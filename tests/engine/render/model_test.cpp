@@ -10,6 +10,7 @@
 #include "engine/graphics/material.h"
 #include "engine/graphics/mesh.h"
 #include "engine/render/skinned_mesh_renderer.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 
 namespace engine {

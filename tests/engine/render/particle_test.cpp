@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/render/particle_system.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/tree_reader.h"
 #include "engine/scene/world.h"
 

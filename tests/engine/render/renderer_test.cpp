@@ -11,6 +11,8 @@
 #include "engine/render/render_settings.h"
 #include "engine/render/render_system.h"
 #include "engine/render/skinned_mesh_renderer.h"
+#include "engine/scene/class_info.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/tree_reader.h"
 #include "engine/scene/world.h"
 
@@ -120,9 +122,9 @@ TEST(RenderSystem, ThrowsShadowsUnlessTheQualityIsLow) {
   };
   const Vec3 below(0, 0, 0), beside(2, 0, 0);
   EXPECT_LT(brightness(below), brightness(beside) - 30);
-  renderSettings().setQuality(0);
-  EXPECT_NEAR(brightness(below), brightness(beside), 3);
   renderSettings().setQuality(1);
+  EXPECT_NEAR(brightness(below), brightness(beside), 3);
+  renderSettings().setQuality(0);
 }
 
 constexpr const char* kShoreScene = R"json({"children": [

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/scene/component.h"
 #include "engine/scene/world.h"
 
 // Notes the callbacks of all its kind in one list.

@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "engine/scene/class_info.h"
+#include "engine/scene/component.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 
 using namespace engine;

@@ -1,3 +1,5 @@
+#include "engine/scene/scene_object.h"
+
 #include <gtest/gtest.h>
 
 #include "engine/scene/world.h"

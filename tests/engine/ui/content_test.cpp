@@ -1,6 +1,8 @@
 #include "engine/core/log.h"
 #include "engine/core/text.h"
 #include "engine/files/files.h"
+#include "engine/scene/class_info.h"
+#include "engine/scene/description.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "engine/ui/plain_template.h"

@@ -1,3 +1,4 @@
+#include "engine/scene/description.h"
 #include "engine/ui/button.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/label.h"

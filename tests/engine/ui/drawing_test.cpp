@@ -2,6 +2,7 @@
 #include "engine/graphics/canvas.h"
 #include "engine/graphics/image.h"
 #include "engine/render/render_system.h"
+#include "engine/scene/class_info.h"
 #include "engine/ui/label.h"
 #include "engine/ui/mesh_effect.h"
 #include "engine/ui/panel.h"
@@ -99,10 +100,18 @@ TEST_F(DrawingTest, RedrawingAPartLooksLikeRedrawingAll) {
       SceneObject* object = objects[static_cast<std::size_t>(random.range(0, static_cast<int>(objects.size())))];
       Widget* widget = object->get<Widget>();
       switch (random.range(0, 5)) {
-        case 0: widget->setAlpha(number(0, 3) / 2); break;
-        case 1: widget->setColor({1, number(0, 2), 0, 1}); break;
-        case 2: object->setLocalPosition(object->localPosition() + Vec3(number(-20, 21), number(-20, 21), 0)); break;
-        case 3: widget->setEnabled(!widget->enabled()); break;
+        case 0:
+          widget->setAlpha(number(0, 3) / 2);
+          break;
+        case 1:
+          widget->setColor({1, number(0, 2), 0, 1});
+          break;
+        case 2:
+          object->setLocalPosition(object->localPosition() + Vec3(number(-20, 21), number(-20, 21), 0));
+          break;
+        case 3:
+          widget->setEnabled(!widget->enabled());
+          break;
         case 4:
           if (Label* label = object->get<Label>())
             label->setText(std::to_string(random.range(0, 1 << random.range(1, 20))));

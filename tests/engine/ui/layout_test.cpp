@@ -1,3 +1,4 @@
+#include "engine/scene/description.h"
 #include "engine/ui/anchor.h"
 #include "engine/ui/center_on_child.h"
 #include "engine/ui/grid.h"

@@ -1,3 +1,4 @@
+#include "engine/scene/scene_object.h"
 #include "engine/ui/button.h"
 #include "engine/ui/panel.h"
 #include "engine/ui/scroll_view.h"

@@ -7,6 +7,7 @@
 #include "engine/graphics/fonts.h"
 #include "engine/graphics/window.h"
 #include "engine/input/input.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/templates.h"
 #include "engine/scene/tree_reader.h"
 #include "engine/scene/world.h"

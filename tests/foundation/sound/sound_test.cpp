@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/scene/scene_object.h"
 #include "engine/scene/shared_asset.h"
 #include "foundation/sound/sound_manager.h"
 #include "foundation/sound/sound_object_manager.h"

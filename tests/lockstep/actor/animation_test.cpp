@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/animation/clip_reader.h"
+#include "engine/scene/class_info.h"
 #include "engine/scene/world.h"
 #include "fixed/frame_timer.h"
 #include "lockstep/actor/animation_controller.h"

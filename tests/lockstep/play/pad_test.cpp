@@ -1,4 +1,6 @@
 #include "engine/files/files.h"
+#include "engine/scene/class_info.h"
+#include "engine/scene/scene_object.h"
 #include "engine/ui/panel.h"
 #include "fixed/frame_timer.h"
 #include "lockstep/play/classes.h"

@@ -1,6 +1,7 @@
 #include <chrono>
 #include <thread>
 
+#include "engine/scene/scene_object.h"
 #include "net/socket/server_connect.h"
 #include "net/socket/tcp_packet_send.h"
 #include "net/web/web_packet_module.h"
@@ -86,7 +87,7 @@ TEST_F(ConnectionTest, AfterTheServersEndTheDialogLeadsBackToTheSamePlace) {
   village.dialogBusy = true;
   server.reset();
   world.step(3.1f, 0);  // the health test is due
-  ASSERT_TRUE(runUntil([] { return AsyncUpdate::ms_bDisable; }));
+  ASSERT_TRUE(runUntil([] { return AsyncUpdate::IsDisabled(); }));
   EXPECT_FALSE(village.dialog);
   village.dialogBusy = false;
   ASSERT_TRUE(runUntil([this] { return village.dialog != nullptr; })) << "it waits for its turn";

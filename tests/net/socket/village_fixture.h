@@ -129,7 +129,6 @@ class SocketVillageTest : public RecordTest {
     RecvGlobalData::Instance().InitData();
     RecvGlobalData::Instance().m_lIdx = 1;
     RecvGlobalData::Instance().m_strNickname = "Ann";
-    PacketProcess::g_lIdx = 1;
     PacketProcess::g_iNextScene = -2;
     PacketProcess::ms_bInTent = false;
     VillageReceiver::ms_iNowStage = 0;

@@ -16,7 +16,8 @@ TEST_F(WebRulesTest, Replies) {
     api().Send_Packet_FriendList(1, eFriendListType::Follower, says("done"), says("fail"));
   };
   const auto byName = [this] {
-    api().Send_Packet_FriendByName("A", 1, [this](auto& name) { note("got " + name); }, says("fail"));
+    api().Send_Packet_FriendByName(
+        "A", 1, [this](auto& name) { note("got " + name); }, says("fail"));
   };
   const auto use = [this] { api().Send_Packet_UseParam(0, says("done"), says("fail")); };
   const auto buyParam = [this] { api().Send_Packet_BuyParam(0, 0, says("done"), saysCode("fail")); };
@@ -34,7 +35,7 @@ TEST_F(WebRulesTest, Replies) {
   struct Case {
     std::function<void()> send;
     const char* strReply;
-    const char* strSeen;       // at once
+    const char* strSeen;          // at once
     const char* strPressed = "";  // once the dialog's button is pressed
   } const cases[] = {
       {feed, R"({"result": 1})", "done"},
@@ -144,6 +145,29 @@ TEST_F(WebRulesTest, SomeRequestsWaitForTheirTurn) {
   api().Send_Packet_FishingResult(1, true, says("fish"), {});
   finish();
   EXPECT_EQ(seen(), "feed jewel score revival fish");
+}
+
+TEST_F(WebRulesTest, AnyRequestCanWaitAndItsEndIsTold) {
+  reply(R"({"result": 1})");
+  reply(R"({"result": -98000})");  // of which the score's caller hears nothing
+  reply(R"({"result": 1})");
+  api().Send_Packet_Feed("x", says("feed"), {});
+  CommonWebPacketProcess::g_bSendScore = false;
+  api().WhenFree([this] { api().Send_Packet_Score(5, eHeroDefine::Zunder, says("score"), says("no score")); },
+                 says("score ended"));
+  api().WhenFree([this] { api().Send_Packet_Friend(8, 1); }, says("friend ended"));
+  api().WhenFree([] {}, says("nothing ended"));
+  finish();
+  frames(2);
+  EXPECT_EQ(seen(), "feed score ended friend ended nothing ended");
+
+  // A request that is repeated ends with its last attempt.
+  for (int i = 0; i < 4; ++i) plan({500, "", false});
+  CommonWebPacketProcess::g_bSendScore = false;
+  api().WhenFree([this] { api().Send_Packet_Score(5, eHeroDefine::Zunder, {}, says("given up")); }, says("ended"));
+  finish();
+  frames(2);
+  EXPECT_EQ(seen(), "given up ended");
 }
 
 TEST_F(WebRulesTest, ErrorDialogs) {

@@ -1,6 +1,8 @@
 // How requests travel, and what becomes of those that don't arrive.
 #include "engine/core/text.h"
 #include "engine/graphics/texture.h"
+#include "engine/scene/component.h"
+#include "engine/scene/scene_object.h"
 #include "tests/net/web/web_api_fixture.h"
 
 namespace client {

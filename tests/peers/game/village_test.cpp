@@ -93,6 +93,21 @@ TEST_F(VillageTest, RoomsAreApartAndHaveLimits) {
   auto three = come(3), four = come(4), five = come(5), six = come(6);
   six->send(CLIENT_ROOM_CHANGE_REQ, RoomChange{0, 0});
   EXPECT_EQ(six->expect<Single<std::int32_t>>(CLIENT_ROOM_CHANGE_ACK).value, -1) << "it is full";
+
+  // Who comes back to a full channel gets another one.
+  Guest seven(server->villagePort());
+  seven.send(CLIENT_FIRST_INFO_REQ, EnterVillage{7, "guest", Pose{{1, 0, 2}}, 0, 0, -1, {}});
+  EXPECT_EQ(seven.expect<VillageEntry>(CLIENT_FIRST_INFO_ACK).entry.channel, 1);
+}
+
+TEST_F(VillageTest, WhoFloodsTheServerIsCutOff) {
+  auto ann = come(1), ben = come(2);
+  for (int i = 0; i < 2000; ++i) ben->send(CLIENT_EMOTICON_REQ, Emoticon{2, i});
+  const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+  while (!ben->ended() && std::chrono::steady_clock::now() < end) std::this_thread::yield();
+  EXPECT_TRUE(ben->ended());
+  auto three = come(3);
+  EXPECT_EQ(neighbours(*three), 1u) << "the others play on";
 }
 
 TEST_F(VillageTest, ALateGuestFindsBallsWhereTheyLieAndRidersAboard) {
@@ -207,7 +222,8 @@ TEST(GameServer, SurvivesAnyBytes) {
     Guest guest(port);
     const int enter = first == 0 ? 14 : first;
     for (int i = 0; i < 100; ++i) {
-      client::Packet packet(static_cast<client::Protocol>(i == 0 ? enter : first + random.range(0, first == 0 ? 70 : 25)));
+      client::Packet packet(
+          static_cast<client::Protocol>(i == 0 ? enter : first + random.range(0, first == 0 ? 70 : 25)));
       packet.Write(std::int64_t{random.range(1, 9)});
       for (int size = random.range(0, 120); size > 0; --size) {
         packet.WriteByte(static_cast<std::uint8_t>(random.range(0, random.range(0, 4) > 0 ? 3 : 256)));

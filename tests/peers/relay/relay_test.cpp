@@ -8,6 +8,7 @@
 #include "engine/relay/relay_client.h"
 #include "engine/relay/relay_template.h"
 #include "engine/scene/class_info.h"
+#include "engine/scene/scene_object.h"
 #include "tests/peers/relay/near_relay.h"
 
 using namespace engine;

@@ -41,7 +41,6 @@ TEST(LocalServersTest, OthersAppearInTheVillageAsTheWebServerKnowsThem) {
   c.api().Send_Packet_CharacterInfo(theo, {}, {});
   c.heard();
 
-  client::PacketProcess::g_lIdx = c.data().m_lIdx;
   c.world.create("ServerConnect")->add<client::ServerConnect>();
   ASSERT_TRUE(runUntil(c, [&] { return village.scene == "Village"; }));
   client::AsyncUpdate::ms_bUpdatePause = false;

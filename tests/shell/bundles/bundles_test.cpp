@@ -1,3 +1,5 @@
+#include "engine/scene/component.h"
+#include "engine/scene/scene_object.h"
 #include "shell/bundles/bundle_cache.h"
 #include "tests/shell/content_fixture.h"
 

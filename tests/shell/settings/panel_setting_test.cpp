@@ -73,7 +73,7 @@ TEST_F(PanelSettingTest, ChangesCountAtOnceAndAreKeptByAProperClose) {
   open();
   play(
       "shot settings\n"
-      "drag Group_Sound/Slider 400,490\ntap \"Nicer\"\ntap \"Tap\"\ntap Group_Control/Grid_Buttons/Second\n"
+      "drag Group_Sound/Slider 400,490\ntap \"Faster\"\ntap \"Tap\"\ntap Group_Control/Grid_Buttons/Second\n"
       "tap Group_Color/Button_Color\nrun 0.2\nshot color\ntap 520,330\ntap \"OK\"\ngone \"OK\"\nshot settings_changed");
   const auto expectChanged = [] {
     EXPECT_LT(SoundManager::m_fUISoundVolume, 0.4f);
@@ -105,7 +105,7 @@ TEST_F(PanelSettingTest, BackLeavesThePickerFirstAndGivesBackTheColour) {
 
   // The village's window closes at once and keeps the options nevertheless.
   WindowManager::Instance()->OpenMMOOption();
-  play("run 0.3\nshot village\ntap \"Nicer\"\ntap Group_Color/Button_Color\nrun 0.2\ntap 520,330");
+  play("run 0.3\nshot village\ntap \"Faster\"\ntap Group_Color/Button_Color\nrun 0.2\ntap 520,330");
   WindowManager::Instance()->CloseMMOOption(false);
   EXPECT_EQ(stored("Setting_Quality"), 1);
   EXPECT_EQ(StoredOptions::g_colorFrameCurrent.r, 0);

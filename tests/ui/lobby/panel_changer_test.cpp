@@ -5,6 +5,7 @@
 #include "foundation/client_front.h"
 #include "tests/engine/ui/ui_scene.h"
 #include "ui/classes.h"
+#include "ui/top_title.h"
 
 namespace client {
 namespace {
@@ -127,6 +128,7 @@ TEST_F(PanelChangerTest, RefusesWhileItIsOff) {
   panels->SetEnable(true);  // once too often
   panels->SetEnable(false);
   EXPECT_FALSE(panels->GetEnable());
+  add(R"({"name": "Bar", "TopTitle": {}})")->get<TopTitle>()->OnButtonHome();
   panels->SetEnable(true);
   EXPECT_EQ(shown(), "A/A");
 

@@ -1,4 +1,5 @@
 #include "engine/graphics/window.h"
+#include "engine/scene/scene_object.h"
 #include "engine/ui/anchor.h"
 #include "engine/ui/panel.h"
 #include "tests/engine/ui/ui_scene.h"

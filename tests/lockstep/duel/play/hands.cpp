@@ -5,6 +5,7 @@
 
 #include "app/application.h"
 #include "engine/input/input.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 #include "engine/ui/ui_camera.h"
 
