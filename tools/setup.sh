@@ -29,5 +29,22 @@ build() {
   }
   rm -f "/tmp/client-configure.$$"
   say "Building what changed ..."
-  cmake --build "build/$preset" ${*:+--target "$@"} -- --quiet
+  NINJA_STATUS="@%f/%t " cmake --build "build/$preset" ${*:+--target "$@"} | tell_progress
+  return "${PIPESTATUS[0]}"
+}
+
+# Lets faults through. Of a long build, it tells how far it is: a line every 5 %, none in the first seconds.
+tell_progress() {
+  local line done all percent told=0 next=$((SECONDS + 5))
+  while IFS= read -r line; do
+    [[ $line =~ ^@([0-9]+)/([0-9]+)\  ]] || {
+      [[ $line = "-- "* || $line = "ninja: no work to do." ]] || say "$line"
+      continue
+    }
+    done=${BASH_REMATCH[1]} all=${BASH_REMATCH[2]} percent=$((100 * BASH_REMATCH[1] / BASH_REMATCH[2]))
+    if ((SECONDS >= next && percent >= told + (told ? 5 : 1) && done < all)); then
+      say "  $percent % ($done of $all steps)"
+      told=$percent next=$((SECONDS + 5))
+    fi
+  done
 }

@@ -42,7 +42,13 @@ ClientContent::ClientContent(engine::World& world, const std::string& folder, Bu
     const std::optional<std::string> text = read("scenes/" + name + ".json");
     return text && engine::readScene(scene, *text, name);
   });
+  onLoaded_ = AssetBundleManager::ms_OnLoaded.add([&world] {
+    world.templates().forgetMissing();
+    engine::forgetMissingAssets();
+  });
 }
+
+ClientContent::~ClientContent() { AssetBundleManager::ms_OnLoaded.remove(onLoaded_); }
 
 std::optional<std::string> ClientContent::Files::readBuiltIn(const std::string& path) const {
   return readBelow(folder + "/builtin", path);

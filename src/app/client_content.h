@@ -3,6 +3,7 @@
 #include <optional>
 #include <string>
 
+#include "engine/core/callbacks.h"
 #include "tables/table_source.h"
 
 namespace engine {
@@ -19,6 +20,9 @@ class ClientContent final : public TableSource {
 
   // The folder is the one that the content maker filled.
   ClientContent(engine::World& world, const std::string& folder, Bundles bundles);
+  ~ClientContent() override;
+  ClientContent(const ClientContent&) = delete;
+  ClientContent& operator=(const ClientContent&) = delete;
 
   std::optional<std::string> LoadBundleText(const std::string& strBundle, const std::string& strAsset) override;
   std::optional<std::string> LoadBuiltInText(const std::string& strPath) override;
@@ -35,6 +39,7 @@ class ClientContent final : public TableSource {
   };
 
   Files files_;
+  engine::CallbackList<>::Id onLoaded_;
 };
 
 }  // namespace client

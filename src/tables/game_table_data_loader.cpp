@@ -7,12 +7,11 @@
 #include "engine/core/text.h"
 #include "tables/data_table_file.h"
 #include "tables/game_table_data_util.h"
+#include "tables/string_ids.h"
 #include "tables/string_manager.h"
 
 namespace client {
 namespace {
-
-constexpr int kLoadingTextID = 240057;
 
 std::string Describe(const TableReply& kReply) {
   constexpr std::size_t kShownBody = 200;
@@ -116,7 +115,7 @@ void GameTableDataLoader::ShowProgress(const std::string& strCount) const {
   if (!m_onProgress) return;
   // A retry round has fewer files than are done already, so the bar may run over: it stays full.
   const float done = static_cast<float>(GetDoneCount()) / static_cast<float>(m_iSuccessTargetCount);
-  m_onProgress(std::min(done, 1.0f), engine::fill(StringManager::GetString(kLoadingTextID), {strCount}));
+  m_onProgress(std::min(done, 1.0f), engine::fill(StringManager::GetString(string_id::LoadingTables), {strCount}));
 }
 
 }  // namespace client

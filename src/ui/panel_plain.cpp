@@ -3,8 +3,8 @@
 #include <utility>
 
 #include "engine/scene/description.h"
-#include "ui/lobby_string_ids.h"
 #include "ui/panel_changer.h"
+#include "ui/string_ids.h"
 #include "ui/top_title.h"
 #include "ui/window_manager.h"
 

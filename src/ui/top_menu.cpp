@@ -11,9 +11,9 @@
 #include "foundation/client_front.h"
 #include "net/web/portrait_data.h"
 #include "net/web/recv_global_data.h"
-#include "ui/lobby_string_ids.h"
 #include "ui/panel_changer.h"
 #include "ui/show_object.h"
+#include "ui/string_ids.h"
 #include "ui/window_manager.h"
 #include "ui/windows/label_text.h"
 

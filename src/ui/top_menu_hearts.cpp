@@ -4,7 +4,7 @@
 #include "engine/ui/grid.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
-#include "ui/lobby_string_ids.h"
+#include "ui/string_ids.h"
 #include "ui/top_menu.h"
 #include "ui/windows/label_text.h"
 

@@ -7,9 +7,9 @@
 #include "net/web/common_web_packet_process.h"
 #include "tables/data_manager.h"
 #include "tables/string_manager.h"
-#include "ui/lobby_string_ids.h"
 #include "ui/panel_changer.h"
 #include "ui/show_object.h"
+#include "ui/string_ids.h"
 #include "ui/window_manager.h"
 #include "ui/windows/label_text.h"
 

@@ -1,26 +1,25 @@
 #include "tests/robot/robot.h"
 
+#include <algorithm>
 #include <chrono>
 #include <thread>
+#include <utility>
 
 #include "engine/core/text.h"
 #include "engine/data/json.h"
 #include "engine/device/stand_ins.h"
 #include "engine/files/files.h"
 #include "engine/graphics/image.h"
-#include "engine/graphics/window.h"
-#include "engine/input/input.h"
 #include "engine/scene/description.h"
 #include "engine/scene/world.h"
-#include "engine/ui/label.h"
-#include "engine/ui/panel.h"
-#include "engine/ui/ui_camera.h"
 
 namespace robot {
 namespace {
 
-using engine::InputEvent;
 using engine::Vec2;
+
+constexpr int kTapFrames = 2;
+constexpr int kDragFrames = 10;
 
 // Words of a line; those in quotes keep the quote before them, so that a text isn't taken for a path.
 std::vector<std::string> wordsOf(std::string_view line) {
@@ -34,20 +33,7 @@ std::vector<std::string> wordsOf(std::string_view line) {
   return words;
 }
 
-bool isText(const std::string& word) { return word.starts_with('"'); }
-std::string textOf(const std::string& word) { return isText(word) ? word.substr(1) : word; }
-
-std::optional<Vec2> screenPlace(const engine::Widget& widget) {
-  const engine::UiCamera* camera = engine::UiCamera::forLayer(widget.object().layer());
-  if (camera == nullptr || widget.visibleAlpha() < 0.05f) return {};
-  const auto corners = widget.worldCorners();
-  const engine::Vec3 middle = (corners[0] + corners[2]) * 0.5f;
-  if (widget.panel() && !widget.panel()->shows(middle)) return {};
-  const Vec2 place(camera->worldToScreen(middle));
-  const Vec2 screen = engine::screenSize();
-  const bool inside = place.x >= 0 && place.y >= 0 && place.x < screen.x && place.y < screen.y;
-  return inside ? std::optional(place) : std::nullopt;
-}
+std::string textOf(const std::string& word) { return word.starts_with('"') ? word.substr(1) : word; }
 
 }  // namespace
 
@@ -58,30 +44,38 @@ struct Robot::Step {
 };
 
 const Robot::Step Robot::kSteps[] = {
-    {"wait", 1, &Robot::wait}, {"gone", 1, &Robot::gone}, {"tap", 1, &Robot::tap}, {"drag", 2, &Robot::drag},
-    {"type", 1, &Robot::type}, {"key", 1, &Robot::key},   {"run", 1, &Robot::run}, {"shot", 1, &Robot::shot},
-    {"device", 1, &Robot::device},
+    {"wait", 1, &Robot::wait},   {"gone", 1, &Robot::gone},       {"tap", 1, &Robot::tap},
+    {"drag", 2, &Robot::drag},   {"pinch", 3, &Robot::pinch},     {"hold", 1, &Robot::hold},
+    {"slide", 2, &Robot::slide}, {"release", 1, &Robot::release}, {"type", 1, &Robot::type},
+    {"key", 1, &Robot::key},     {"keydown", 1, &Robot::keyDown}, {"keyup", 1, &Robot::keyUp},
+    {"run", 1, &Robot::run},     {"device", 1, &Robot::device},   {"opened", 1, &Robot::opened},
+    {"shot", 1, &Robot::shot},
 };
+
+Robot::Robot(client::Application& application, std::string pictures)
+    : application_(application), pictures_(std::move(pictures)), hands_(application.input(), [this] { frame(); }) {}
 
 std::string Robot::play(std::string_view script) {
   int number = 0;
   for (const std::string_view line : engine::split(script, '\n')) {
     ++number;
-    Words words = wordsOf(line);
-    if (words.empty() || words[0].starts_with('#')) continue;
-    const std::string place = "line " + std::to_string(number) + ": " + std::string(engine::trim(line));
-    const Step* step = nullptr;
-    for (const Step& candidate : kSteps) {
-      if (candidate.verb == words[0] && words.size() > candidate.words) step = &candidate;
-    }
-    words.erase(words.begin());
-    if (step == nullptr) return place + " (this step isn't known)";
-    if (!(this->*step->perform)(words)) {
-      shot({"fault"});
-      return place + " (scene " + application_.world().activeScene() + ")";
-    }
+    const std::string fault = perform(line);
+    if (!fault.empty()) return "line " + std::to_string(number) + ": " + std::string(engine::trim(line)) + ": " + fault;
   }
   return {};
+}
+
+std::string Robot::perform(std::string_view line) {
+  Words words = wordsOf(line);
+  if (words.empty() || words[0].starts_with('#')) return {};
+  const auto step = std::find_if(std::begin(kSteps), std::end(kSteps), [&words](const Step& candidate) {
+    return candidate.verb == words[0] && words.size() > candidate.words;
+  });
+  if (step == std::end(kSteps)) return "this step isn't known";
+  words.erase(words.begin());
+  if ((this->*step->perform)(words)) return {};
+  shot({"fault"});
+  return "in vain, in scene " + application_.world().activeScene();
 }
 
 void Robot::frame() {
@@ -96,11 +90,17 @@ void Robot::giveTime(float passed) {
   if (passed > kUsual) std::this_thread::sleep_for(std::chrono::duration<float>((passed - kUsual) * 0.004f));
 }
 
+bool Robot::waitForPlaces(const Words& words) {
+  return waitFor([&] {
+    return std::all_of(words.begin(), words.end(), [this](const std::string& word) { return place(word).has_value(); });
+  });
+}
+
 bool Robot::wait(const Words& words) {
   if (words[0] == "scene" && words.size() > 1) {
     return waitFor([&] { return application_.world().activeScene() == words[1]; });
   }
-  return waitFor([&] { return place(words[0]).has_value(); });
+  return waitForPlaces(words);
 }
 
 bool Robot::gone(const Words& words) {
@@ -108,29 +108,64 @@ bool Robot::gone(const Words& words) {
 }
 
 bool Robot::tap(const Words& words) {
-  if (!waitFor([&] { return place(words[0]).has_value(); })) return false;
-  const Vec2 there = *place(words[0]);
-  finger(there, there, 2);
+  if (!waitForPlaces(words)) return false;
+  std::vector<Hands::Way> ways;
+  for (const std::string& word : words) ways.push_back({*place(word), *place(word)});
+  hands_.touch(ways, kTapFrames);
   return true;
 }
 
 bool Robot::drag(const Words& words) {
   const auto from = place(words[0]), to = place(words[1]);
   if (!from || !to) return false;
-  finger(*from, *to, 10);
+  hands_.touch({Hands::Way{*from, *to}}, kDragFrames);
   return true;
+}
+
+bool Robot::pinch(const Words& words) {
+  const auto middle = place(words[0]);
+  const auto first = engine::parseFloat(words[1]), last = engine::parseFloat(words[2]);
+  if (!middle || !first || !last) return false;
+  const Vec2 from(*first / 2, 0), to(*last / 2, 0);
+  hands_.touch({Hands::Way{*middle - from, *middle - to}, Hands::Way{*middle + from, *middle + to}}, kDragFrames);
+  return true;
+}
+
+bool Robot::hold(const Words& words) {
+  if (!waitForPlaces(words)) return false;
+  for (const std::string& word : words) hands_.hold(word, *place(word));
+  frame();
+  return true;
+}
+
+bool Robot::slide(const Words& words) {
+  const auto to = place(words[1]);
+  return to && hands_.slide(words[0], *to, kDragFrames);
+}
+
+bool Robot::release(const Words& words) {
+  const bool held =
+      std::all_of(words.begin(), words.end(), [this](const std::string& word) { return hands_.release(word); });
+  frame();
+  return held;
 }
 
 bool Robot::type(const Words& words) {
-  application_.input().add({.type = InputEvent::Type::Text, .text = textOf(words[0])});
+  application_.input().add({.type = engine::InputEvent::Type::Text, .text = textOf(words[0])});
   frame();
   return true;
 }
 
-bool Robot::key(const Words& words) {
-  application_.input().add({.type = InputEvent::Type::KeyDown, .text = words[0]});
+bool Robot::key(const Words& words) { return keyDown(words) && keyUp(words); }
+
+bool Robot::keyDown(const Words& words) {
+  hands_.press(words[0], true);
   frame();
-  application_.input().add({.type = InputEvent::Type::KeyUp, .text = words[0]});
+  return true;
+}
+
+bool Robot::keyUp(const Words& words) {
+  hands_.press(words[0], false);
   frame();
   return true;
 }
@@ -149,51 +184,14 @@ bool Robot::device(const Words& words) {
   return true;
 }
 
+bool Robot::opened(const Words& words) {
+  return waitFor([&] { return application_.device().openAddress.find(words[0]) != std::string::npos; });
+}
+
 bool Robot::shot(const Words& words) {
   if (pictures_.empty()) return true;
   frame();
   return engine::writeFile(pictures_ + "/" + words[0] + ".png", engine::encodePng(application_.capture()));
-}
-
-std::optional<Vec2> Robot::place(const std::string& word) const {
-  if (isText(word)) return findText(textOf(word));
-  const std::vector<std::string_view> numbers = engine::split(word, ',');
-  if (numbers.size() == 2) {
-    const auto x = engine::parseFloat(numbers[0]), y = engine::parseFloat(numbers[1]);
-    if (x && y) return Vec2(*x, *y);
-  }
-  return findObject(word);
-}
-
-std::optional<Vec2> Robot::findText(std::string_view text) const {
-  for (const engine::Label* label : application_.world().findAll<engine::Label>()) {
-    if (!label->enabled() || label->text().find(text) == std::string::npos) continue;
-    if (const auto place = screenPlace(*label)) return place;
-  }
-  return {};
-}
-
-std::optional<Vec2> Robot::findObject(std::string_view path) const {
-  for (const engine::Widget* widget : application_.world().findAll<engine::Widget>()) {
-    if (!("/" + widget->object().path()).ends_with("/" + std::string(path))) continue;
-    if (const auto place = screenPlace(*widget)) return place;
-  }
-  return {};
-}
-
-void Robot::finger(Vec2 from, Vec2 to, int frames) {
-  engine::Input& input = application_.input();
-  input.setTouchDevice(true);
-  input.add({.type = InputEvent::Type::FingerDown, .position = from});
-  frame();
-  for (int i = 1; i <= frames; ++i) {
-    const Vec2 place = from + (to - from) * (static_cast<float>(i) / static_cast<float>(frames));
-    input.add({.type = InputEvent::Type::FingerMove, .position = place});
-    frame();
-  }
-  input.add({.type = InputEvent::Type::FingerUp, .position = to});
-  frame();
-  frame();
 }
 
 }  // namespace robot

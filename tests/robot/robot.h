@@ -6,7 +6,8 @@
 #include <vector>
 
 #include "app/application.h"
-#include "engine/core/math.h"
+#include "tests/robot/hands.h"
+#include "tests/robot/sight.h"
 
 namespace robot {
 
@@ -18,20 +19,30 @@ namespace robot {
 //   tap "Play as guest"       where the text stands
 //   tap Bag/Button_Close      the middle of the object with that path's end
 //   tap 640,360               a place on the screen, from its lower left corner
+//   tap "Yes" "No"            with a finger for each, in one frame
 //   drag 640,300 640,500      from here to there in a third of a second
+//   pinch 640,360 100 300     two fingers around a place, first 100 pixels from each other, then 300
+//   hold Pad/Stick Jump       a finger for each comes down there and stays
+//   slide Pad/Stick 200,120   the finger that came down there moves to this place and stays
+//   release Pad/Stick Jump    they leave the screen
 //   type "Anna"               into the field that was tapped
 //   key Escape                the back key
+//   keydown Left              held until "keyup Left"
 //   run 1.5                   lets so many seconds pass
 //   device {"online":false}   changes how the phone's services behave (JSON without blanks)
+//   opened update             the device was asked to open an address with that in it
 //   shot lobby                writes lobby.png into the folder for pictures
 //   # a remark
 class Robot {
  public:
   // An empty folder: shots are skipped.
-  Robot(client::Application& application, std::string pictures) : application_(application), pictures_(pictures) {}
+  Robot(client::Application& application, std::string pictures);
+  virtual ~Robot() = default;
 
   // Empty where every step could be done; else the line and what was missing.
   std::string play(std::string_view script);
+  // The same for one step, without its line.
+  std::string perform(std::string_view step);
   // Frames until the condition holds; false when it didn't within the time.
   template <class Condition>
   bool waitFor(Condition&& condition, float seconds = kPatience) {
@@ -42,8 +53,8 @@ class Robot {
     }
     return condition();
   }
-  bool sees(std::string_view text) const { return findText(text).has_value(); }
-  void frame();
+  bool sees(std::string_view text) const { return findText(application_.world(), text).has_value(); }
+  virtual void frame();
 
  private:
   static constexpr float kFrame = 1.0f / 30;
@@ -57,20 +68,26 @@ class Robot {
   bool gone(const Words& words);
   bool tap(const Words& words);
   bool drag(const Words& words);
+  bool pinch(const Words& words);
+  bool hold(const Words& words);
+  bool slide(const Words& words);
+  bool release(const Words& words);
   bool type(const Words& words);
   bool key(const Words& words);
+  bool keyDown(const Words& words);
+  bool keyUp(const Words& words);
   bool run(const Words& words);
   bool device(const Words& words);
+  bool opened(const Words& words);
   bool shot(const Words& words);
 
-  std::optional<engine::Vec2> place(const std::string& word) const;
-  std::optional<engine::Vec2> findText(std::string_view text) const;
-  std::optional<engine::Vec2> findObject(std::string_view path) const;
-  static void giveTime(float passed);  // to servers on a busy machine
-  void finger(engine::Vec2 from, engine::Vec2 to, int frames);
+  std::optional<engine::Vec2> place(const std::string& word) const { return findPlace(application_.world(), word); }
+  bool waitForPlaces(const Words& words);  // until all can be seen at once
+  static void giveTime(float passed);      // to servers on a busy machine
 
   client::Application& application_;
   std::string pictures_;
+  Hands hands_;
 };
 
 }  // namespace robot

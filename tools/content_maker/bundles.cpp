@@ -32,8 +32,8 @@ struct BundleLists {
   }
 
   const GameBundles* find(const std::string& bundle) const {
-    const auto found =
-        std::find_if(ofGames.begin(), ofGames.end(), [&](const auto& games) { return bundle.starts_with(games.start); });
+    const auto found = std::find_if(ofGames.begin(), ofGames.end(),
+                                    [&](const auto& games) { return bundle.starts_with(games.start); });
     return found != ofGames.end() ? &*found : nullptr;
   }
 
@@ -53,7 +53,8 @@ std::string listOf(const BundleLists& lists, const std::string& entries) {
 }
 
 std::string folder() {
-  return std::string("AssetBundles/") + client::BundleVersion::g_strBundleVersion + "/" + AssetBundleManifest::kBundle + "/";
+  return std::string("AssetBundles/") + client::BundleVersion::g_strBundleVersion + "/" + AssetBundleManifest::kBundle +
+         "/";
 }
 
 void writeArchive(Workshop& workshop, const std::string& name, const std::string& archive) {

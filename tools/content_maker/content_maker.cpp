@@ -9,9 +9,10 @@
 namespace content {
 
 std::vector<std::string> makeContent(const std::string& source, const std::string& target) {
-  constexpr std::array kKinds{makeDataTables, makeXmlTables, makeAvatarTables, makeStrings, makeWordList,
-                              makeTrees,      makePictures,  makeEmoji,        makeFigure,
-                              makeSounds,    makeServerInfo, makeLooks,        makeBundles};
+  constexpr std::array kKinds{makeDataTables, makeXmlTables,    makeAvatarTables, makeStrings,    makeWordList,
+                              makeTrees,      makeBundledFiles, makePictures,     makeEmoji,      makeFigures,
+                              makePlaces,     makeSounds,       makeFilms,        makeServerInfo, makeLooks,
+                              makeBundles,    checkReferences};
   Workshop workshop(source, target);
   // Readers of values tell their faults to the log.
   const engine::LogCapture log;

@@ -15,13 +15,19 @@ void makeAvatarTables(Workshop& workshop);
 void makeStrings(Workshop& workshop);
 void makeWordList(Workshop& workshop);
 void makeTrees(Workshop& workshop);
+void makeBundledFiles(Workshop& workshop);
 void makePictures(Workshop& workshop);
 void makeEmoji(Workshop& workshop);
-void makeFigure(Workshop& workshop);
+void makeFigures(Workshop& workshop);
+void makePlaces(Workshop& workshop);
 void makeSounds(Workshop& workshop);
+void makeFilms(Workshop& workshop);
 void makeServerInfo(Workshop& workshop);
 void makeLooks(Workshop& workshop);
 void makeBundles(Workshop& workshop);
+// Makes nothing: it looks whether the texts, sprites, pictures and templates that sources name are among what the
+// others have made.
+void checkReferences(Workshop& workshop);
 
 // Makes everything from the sources in one folder and answers what is wrong with them.
 std::vector<std::string> makeContent(const std::string& source, const std::string& target);

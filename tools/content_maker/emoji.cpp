@@ -23,8 +23,8 @@ engine::Image drawEmoji(FT_Face face, char32_t character) {
   if (FT_Get_Char_Index(face, character) == 0 || FT_Load_Char(face, character, FT_LOAD_COLOR) != 0) return {};
   const FT_Bitmap& bitmap = face->glyph->bitmap;
   if (bitmap.pixel_mode != FT_PIXEL_MODE_BGRA) return {};
-  const engine::Image drawn = imageFromDrawn(bitmap.buffer, static_cast<int>(bitmap.width),
-                                             static_cast<int>(bitmap.rows), bitmap.pitch);
+  const engine::Image drawn =
+      imageFromDrawn(bitmap.buffer, static_cast<int>(bitmap.width), static_cast<int>(bitmap.rows), bitmap.pitch);
   const int side = std::max(drawn.width, drawn.height);
   engine::Image image(side, side);
   image.paste(drawn, (side - drawn.width) / 2, (side - drawn.height) / 2);

@@ -1,12 +1,28 @@
-#include "engine/data/json.h"
+#include "tools/content_maker/figure.h"
+
+#include <algorithm>
+#include <set>
+#include <utility>
+
+#include "engine/animation/clip.h"
 #include "engine/scene/description.h"
-#include "tools/content_maker/content_maker.h"
-#include "tools/content_maker/figure_maker.h"
 #include "tools/content_maker/json_source.h"
 #include "tools/content_maker/workshop.h"
+#include "tools/modeller/artists_model.h"
 #include "tools/modeller/movement.h"
 
 namespace content {
+
+void FigureSource::NamedShape::describe(engine::Description& d) {
+  d.field("name", &NamedShape::name).field("steps", &NamedShape::steps);
+}
+
+void FigureSource::describe(engine::Description& d) {
+  d.field("size", &FigureSource::size).field("bundle", &FigureSource::bundle);
+  d.field("materials", &FigureSource::materials).field("shapes", &FigureSource::shapes);
+  d.field("bones", &FigureSource::bones).field("limbs", &FigureSource::limbs);
+}
+
 namespace {
 
 struct MovementList {
@@ -14,43 +30,82 @@ struct MovementList {
   std::vector<Movement> movements;
 };
 
-// What clothes spray around them, as templates.
-void copyEffects(Workshop& workshop) {
-  for (const std::string& file : workshop.list("figure/effects", "*.json")) {
-    const std::string text = workshop.read("figure/effects/" + file).value_or("");
-    engine::JsonDocument document;
-    if (!document.parse(text)) workshop.fault("figure/effects/" + file, document.error());
-    workshop.writeToBundle("mmo/character/prefab", file, text);
-  }
-}
-
-std::string nameOf(const std::string& file) { return file.substr(0, file.rfind('.')); }
+std::string nameOf(const std::string& file) { return file.substr(0, file.find('.')); }
 
 }  // namespace
 
-void makeFigure(Workshop& workshop) {
-  const auto source = readRecord<FigureSource>(workshop, "figure/figure.json");
-  FigureMaker maker(workshop, source);
-  maker.makeBody(readRecord<MovementList>(workshop, "figure/movements.json").movements);
-  if (const auto animator = workshop.read("figure/animator.json")) {
-    workshop.writeBuiltIn("models/avatar.animator.json", *animator);
+Figure::Figure(Workshop& workshop, std::string name, const FigureSource& source)
+    : name_(std::move(name)), size_(source.size), skeleton_(source.bones, source.limbs) {
+  for (const FigureSource::NamedShape& shape : source.shapes) {
+    auto made = std::make_shared<Shape>(shape.steps, finder());
+    if (!made->missing().empty()) {
+      workshop.fault(folder() + "/figure.json " + shape.name, "there is no shape " + made->missing());
+    }
+    shapes_[shape.name] = std::move(made);
   }
-  for (const std::string& file : workshop.list("figure/pieces", "*.json")) {
-    maker.addCloth(nameOf(file), readRecord<Piece>(workshop, "figure/pieces/" + file));
+}
+
+std::shared_ptr<const Shape> Figure::shape(const std::string& name) const {
+  const auto found = shapes_.find(name);
+  return found != shapes_.end() ? found->second : nullptr;
+}
+
+FindShape Figure::finder() const {
+  return [this](const std::string& name) { return shape(name); };
+}
+
+std::vector<std::shared_ptr<const engine::Clip>> Figure::readClips(Workshop& workshop) const {
+  const std::string file = folder() + "/movements";
+  if (!hasSource(workshop, file + ".glb")) {
+    return clipsOf(readRecord<MovementList>(workshop, file + ".json").movements, skeleton_);
   }
-  for (const std::string& file : workshop.list("figure/items", "*.json")) {
-    maker.addItem(nameOf(file), readRecord<Piece>(workshop, "figure/items/" + file));
-  }
-  for (const std::string& file : workshop.list("figure/fish", "*.json")) {
-    const std::string path = "figure/fish/" + file;
-    if (file.ends_with(".clips.json")) {
-      workshop.writeToBundle("mmo/fish", file, workshop.read(path).value_or(""));
-    } else {
-      maker.addFish(nameOf(file), readRecord<Piece>(workshop, path));
+  ArtistsClips read = readArtistsClips(workshop.read(file + ".glb").value_or(""), skeleton_, size_);
+  if (!read.fault.empty()) workshop.fault(file + ".glb", read.fault);
+  return std::move(read.clips);
+}
+
+std::string Figure::readAnimator(Workshop& workshop,
+                                 const std::vector<std::shared_ptr<const engine::Clip>>& clips) const {
+  const std::string file = folder() + "/animator.json";
+  if (!hasSource(workshop, file)) return {};
+  const engine::JsonDocument document = readJsonSource(workshop, file);
+  std::set<std::string> known;
+  for (const auto& clip : clips) known.insert(clip->name);
+  const auto check = [&](engine::Json name) {
+    const std::string clip(name.asText());
+    if (!clip.empty() && !known.contains(clip)) workshop.fault(file, "there is no movement \"" + clip + "\"");
+  };
+  const engine::Json layers = document.root()["layers"];
+  for (std::size_t i = 0; i < layers.size(); ++i) {
+    const engine::Json states = layers[i]["states"];
+    for (std::size_t k = 0; k < states.size(); ++k) {
+      check(states[k]["clip"]);
+      for (std::size_t n = 0; n < states[k]["blend"].size(); ++n) check(states[k]["blend"][n]["clip"]);
     }
   }
-  maker.makePieces();
-  copyEffects(workshop);
+  return workshop.read(file).value_or("");
+}
+
+bool hasSource(const Workshop& workshop, const std::string& path) {
+  const std::size_t end = path.rfind('/');
+  return !workshop.list(path.substr(0, end), path.substr(end + 1)).empty();
+}
+
+std::vector<std::string> thingsIn(const Workshop& workshop, const std::string& folder) {
+  std::set<std::string> names;
+  for (const char* pattern : {"*.json", "*.glb"}) {
+    for (const std::string& file : workshop.list(folder, pattern)) {
+      if (!file.ends_with(".clips.json")) names.insert(nameOf(file));
+    }
+  }
+  return {names.begin(), names.end()};
+}
+
+engine::Image artistsPicture(Workshop& workshop, const std::string& file) {
+  if (!hasSource(workshop, file + ".png")) return {};
+  engine::DecodedImage picture = engine::decodeImage(workshop.read(file + ".png").value_or(""));
+  if (!picture) workshop.fault(file + ".png", picture.error);
+  return std::move(picture.image);
 }
 
 }  // namespace content

@@ -30,6 +30,7 @@ void checkStrings(Workshop& workshop, const std::string& file, const TextTable& 
   for (const TextTable::Row& row : table.rows) {
     if (!engine::parseInt(row.cells[0])) workshop.fault(place(row), "a line must begin with a number");
     if (!known.insert(row.cells[0]).second) workshop.fault(place(row), row.cells[0] + " has a text already");
+    workshop.offer("text#" + row.cells[0]);
   }
 }
 

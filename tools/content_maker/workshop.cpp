@@ -1,6 +1,7 @@
 #include "tools/content_maker/workshop.h"
 
-#include <utility>
+#include <algorithm>
+#include <filesystem>
 
 #include "engine/files/files.h"
 
@@ -16,6 +17,17 @@ std::optional<std::string> Workshop::read(const std::string& file) {
 
 std::vector<std::string> Workshop::list(const std::string& folder, const std::string& pattern) const {
   return engine::listFiles(source_ + "/" + folder, pattern);
+}
+
+std::vector<std::string> Workshop::listBelow(const std::string& folder) const {
+  namespace fs = std::filesystem;
+  std::vector<std::string> files;
+  std::error_code missing;
+  for (const fs::directory_entry& entry : fs::recursive_directory_iterator(source_ + "/" + folder, missing)) {
+    if (entry.is_regular_file()) files.push_back(fs::relative(entry.path(), source_ + "/" + folder).string());
+  }
+  std::sort(files.begin(), files.end());
+  return files;
 }
 
 void Workshop::write(const std::string& path, std::string_view bytes) {

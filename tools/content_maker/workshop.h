@@ -2,8 +2,10 @@
 
 #include <map>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 namespace content {
@@ -16,11 +18,16 @@ class Workshop {
 
   std::optional<std::string> read(const std::string& file);  // a missing one is a fault
   std::vector<std::string> list(const std::string& folder, const std::string& pattern) const;
+  std::vector<std::string> listBelow(const std::string& folder) const;  // with the folders between
 
   // Four kinds of places: what the client carries with it, what is packed into a bundle, what the
   // content server offers as it is, and what only the local servers read.
-  void writeBuiltIn(const std::string& path, std::string_view bytes) { write("builtin/" + path, bytes); }
+  void writeBuiltIn(const std::string& path, std::string_view bytes) {
+    offer(path);
+    write("builtin/" + path, bytes);
+  }
   void writeToBundle(const std::string& bundle, const std::string& file, std::string_view bytes) {
+    offer(bundle + "/" + file);
     bundles_[bundle][file] = bytes;
     write("bundles/" + bundle + "/" + file, bytes);
   }
@@ -31,6 +38,10 @@ class Workshop {
   const std::map<std::string, Files>& bundles() const { return bundles_; }
   const std::string& target() const { return target_; }
 
+  // What other content may name: files by their path, "pictures/icons#coin" and "text#20100001".
+  void offer(std::string name) { offered_.insert(std::move(name)); }
+  bool offers(const std::string& name) const { return offered_.contains(name); }
+
   void fault(const std::string& file, std::string_view what);
   const std::vector<std::string>& faults() const { return faults_; }
 
@@ -40,6 +51,7 @@ class Workshop {
   std::string source_;
   std::string target_;
   std::map<std::string, Files> bundles_;
+  std::set<std::string> offered_;
   std::vector<std::string> faults_;
 };
 

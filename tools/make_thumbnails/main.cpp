@@ -16,7 +16,7 @@
 #include "records/mmo_resource_table_manager.h"
 #include "tables/game_table_data_util.h"
 #include "tools/avatar_studio/avatar_studio.h"
-#include "tools/make_thumbnails/photo_booth.h"
+#include "tools/avatar_studio/photo_booth.h"
 
 namespace client {
 namespace {

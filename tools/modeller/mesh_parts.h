@@ -12,7 +12,12 @@ engine::MeshData partOf(const engine::MeshData& mesh, const std::vector<std::uin
 // Puts a mesh into a sub-mesh of another; both have the same lists.
 void append(engine::MeshData& to, const engine::MeshData& part, std::size_t subMesh);
 
-// Cuts the triangles that reach over this height, so that each lies on one side. Keeps positions, normals and indices.
+// How far a place is from a border: above 0 on its one side, else on the other.
+using Border = std::function<float(engine::Vec3)>;
+
+// These keep positions, normals and indices only.
+void refineAlong(engine::MeshData& mesh, const Border& border, float length);  // so that no edge near it is longer
+void splitAlong(engine::MeshData& mesh, const Border& border);                 // so that each triangle lies on one side
 void splitAtHeight(engine::MeshData& mesh, float height);
 
 }  // namespace content

@@ -1,6 +1,7 @@
 #include "tools/modeller/model_writer.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstring>
 
 #include "engine/animation/clip.h"
@@ -27,6 +28,16 @@ engine::Mat4 turned(engine::Mat4 m) {
     m[0][i] = -m[0][i];
   }
   return m;
+}
+
+// Colours are linear in the file, which needs finer steps than we have.
+struct LinearColor {
+  std::array<std::uint16_t, 4> channels;
+};
+LinearColor linear(engine::Color32 color) {
+  const auto part = [](float share) { return static_cast<std::uint16_t>(std::lround(share * 65535)); };
+  const auto light = [part](std::uint8_t seen) { return part(std::pow(static_cast<float>(seen) / 255, 2.2f)); };
+  return {{light(color.r), light(color.g), light(color.b), part(static_cast<float>(color.a) / 255)}};
 }
 
 enum ComponentType { kUint16 = 5123, kUint32 = 5125, kFloat = 5126 };
@@ -74,6 +85,7 @@ class ModelWriter {
     JsonWriter json;
     json.beginObject().member("bufferView", static_cast<int>(views_.size()));
     json.member("componentType", componentType).member("count", static_cast<int>(values.size())).member("type", type);
+    if constexpr (std::is_same_v<T, LinearColor>) json.member("normalized", true);
     if constexpr (std::is_same_v<T, Vec3> || std::is_same_v<T, float>) {
       if (withRange && !values.empty()) writeRange(json, values);
     }
@@ -156,6 +168,11 @@ class ModelWriter {
       for (Vec2& v : uv) v.y = 1 - v.y;
       json_.member("TEXCOORD_" + std::to_string(set), add(uv, "VEC2", kFloat));
     }
+    if (!data.colors.empty()) {
+      std::vector<LinearColor> colors;
+      for (const engine::Color32 color : data.colors) colors.push_back(linear(color));
+      json_.member("COLOR_0", add(colors, "VEC4", kUint16));
+    }
     if (!data.weights.empty()) {
       std::vector<std::array<std::uint16_t, 4>> bones;
       std::vector<std::array<float, 4>> weights;
@@ -204,13 +221,20 @@ class ModelWriter {
   template <class T, class Turn>
   void addTrack(const engine::Track<T>& track, int node, const char* path, const char* type, Turn turn) {
     if (track.empty()) return;
+    const bool smooth = track.joining == engine::Joining::Smooth;
     std::vector<decltype(turn(track.values[0]))> values;
-    for (const T& value : track.values) values.push_back(turn(value));
+    for (std::size_t i = 0; i < track.values.size(); ++i) {
+      if (smooth) values.push_back(turn(track.inTangents[i]));
+      values.push_back(turn(track.values[i]));
+      if (smooth) values.push_back(turn(track.outTangents[i]));
+    }
     const int times = add(track.times, "SCALAR", kFloat, true);
     JsonWriter channel, sampler;
     channel.beginObject().member("sampler", static_cast<int>(samplers_.size())).key("target").beginObject();
     channels_.push_back(channel.member("node", node).member("path", path).endObject().endObject().take());
     sampler.beginObject().member("input", times).member("output", add(values, type, kFloat));
+    if (smooth) sampler.member("interpolation", "CUBICSPLINE");
+    if (track.joining == engine::Joining::Step) sampler.member("interpolation", "STEP");
     samplers_.push_back(sampler.endObject().take());
   }
 
@@ -226,6 +250,7 @@ class ModelWriter {
           const Quat t = turned(q);
           return engine::Vec4(t.x, t.y, t.z, t.w);
         });
+        addTrack(bone.scale, node, "scale", "VEC3", [](Vec3 v) { return v; });
       }
       const auto raw = [this](const std::string& text, std::size_t) { json_.raw(text); };
       json_.beginObject().member("name", std::string_view(clip->name));

@@ -6,23 +6,45 @@
 #include "engine/scene/description.h"
 #include "tools/modeller/skeleton.h"
 
+using Keys = content::BoneKeys::Keys;
+
+void engine::ValueTraits<content::BoneKeys>::read(content::BoneKeys& value, Json json, const BindContext& context) {
+  if (!json.isObject()) return context.problem("keys by the names of bones are expected");
+  value = {};
+  for (std::size_t i = 0; i < json.size(); ++i) {
+    Keys keys;
+    ValueTraits<Keys>::read(keys, json.member(i), context);
+    value.add(std::string(json.key(i)), std::move(keys));
+  }
+}
+
+void engine::ValueTraits<content::BoneKeys>::write(const content::BoneKeys& value, JsonWriter& writer) {
+  writer.beginObject();
+  for (const auto& [bone, keys] : value) {
+    writer.key(bone);
+    ValueTraits<Keys>::write(keys, writer);
+  }
+  writer.endObject();
+}
+
 namespace content {
 
 using engine::Quat;
 using engine::Vec3;
-using Keys = Movement::Keys;
+
+const Keys* BoneKeys::find(std::string_view bone) const {
+  const auto found =
+      std::find_if(bones_.begin(), bones_.end(), [bone](const auto& entry) { return entry.first == bone; });
+  return found == bones_.end() || found->second.empty() ? nullptr : &found->second;
+}
 
 void Movement::describe(engine::Description& d) {
   d.field("name", &Movement::name).field("length", &Movement::length).field("loop", &Movement::loop);
-  d.field("alternating", &Movement::alternating).field("hips", &Movement::hips).field("hipsTurn", &Movement::hipsTurn);
-  d.field("belly", &Movement::belly).field("chest", &Movement::chest).field("head", &Movement::head);
-  d.field("right", &Movement::right).field("left", &Movement::left);
-  d.field("pet", &Movement::pet).field("events", &Movement::events);
-}
-
-void Movement::Side::describe(engine::Description& d) {
-  d.field("hand", &Side::hand).field("handTurn", &Side::handTurn).field("elbow", &Side::elbow);
-  d.field("foot", &Side::foot).field("footTurn", &Side::footTurn).field("knee", &Side::knee);
+  d.field("alternating", &Movement::alternating).field("move", &Movement::move).field("turn", &Movement::turn);
+  d.field("size", &Movement::size)
+      .field("reach", &Movement::reach)
+      .field("bend", &Movement::bend)
+      .field("events", &Movement::events);
 }
 
 namespace {
@@ -30,9 +52,8 @@ namespace {
 constexpr float kStep = 1 / 24.0f;  // between two written poses
 
 // The value at a time, on a soft curve through the keys.
-Vec3 valueAt(const Keys& keys, float time, float length, bool loop, Vec3 otherwise) {
+Vec3 valueAt(const Keys& keys, float time, float length, bool loop) {
   const int count = static_cast<int>(keys.size());
-  if (count == 0) return otherwise;
   const auto key = [&](int i) {
     if (!loop) return keys[static_cast<std::size_t>(std::clamp(i, 0, count - 1))];
     engine::Vec4 k = keys[static_cast<std::size_t>(((i % count) + count) % count)];
@@ -57,18 +78,21 @@ Vec3 valueAt(const Keys& keys, float time, float length, bool loop, Vec3 otherwi
 
 Vec3 mirrored(Vec3 v) { return {-v.x, v.y, v.z}; }
 Vec3 mirroredTurn(Vec3 v) { return {v.x, -v.y, -v.z}; }
+Vec3 unchanged(Vec3 v) { return v; }
+
+// What any of the figure's movements does with a bone.
+struct Freedom {
+  bool turns = false, moves = false, grows = false;
+};
 
 class Poser {
  public:
-  Poser(const Movement& movement, const Skeleton& skeleton)
-      : movement_(movement), skeleton_(skeleton), turns_(skeleton.bones().size(), engine::kNoRotation) {
-    for (const char* name : {"root.x", "spine_01.x", "spine_02.x", "head.x", "cc_pet.x"}) moved_.push_back(bone(name));
-    for (const char* side : {".r", ".l"}) {
-      for (const char* name : {"arm", "forearm", "hand", "thigh", "leg", "foot"}) {
-        moved_.push_back(bone(std::string(name) + side));
-      }
-    }
-  }
+  Poser(const Movement& movement, const Skeleton& skeleton, const std::vector<Freedom>& free)
+      : movement_(movement),
+        skeleton_(skeleton),
+        free_(free),
+        turns_(skeleton.bones().size(), engine::kNoRotation),
+        moves_(skeleton.bones().size(), Vec3(0)) {}
 
   std::shared_ptr<const engine::Clip> make() {
     auto clip = std::make_shared<engine::Clip>();
@@ -76,14 +100,17 @@ class Poser {
     clip->length = movement_.length;
     clip->wrap = movement_.loop ? engine::WrapMode::Loop : engine::WrapMode::Default;
     clip->events = movement_.events;
-    clip->bones.resize(moved_.size());
-    for (std::size_t i = 0; i < moved_.size(); ++i) clip->bones[i].bone = pathOf(moved_[i]);
+    clip->bones.resize(free_.size());
+    for (std::size_t i = 0; i < free_.size(); ++i) clip->bones[i].bone = skeleton_.path(static_cast<int>(i));
     const int steps = std::max(1, static_cast<int>(std::lround(movement_.length / kStep)));
     for (int step = 0; step <= steps; ++step) {
       const float time = movement_.length * static_cast<float>(step) / static_cast<float>(steps);
       pose(time);
-      for (std::size_t i = 0; i < moved_.size(); ++i) write(clip->bones[i], moved_[i], time);
+      for (std::size_t i = 0; i < free_.size(); ++i) write(clip->bones[i], i, time);
     }
+    std::erase_if(clip->bones, [](const engine::BoneTracks& tracks) {
+      return tracks.rotation.empty() && tracks.position.empty() && tracks.scale.empty();
+    });
     for (engine::BoneTracks& tracks : clip->bones) dropStill(tracks);
     engine::finishClip(*clip);
     return clip;
@@ -95,63 +122,45 @@ class Poser {
   }
   const Bone& at(std::size_t i) const { return skeleton_.bones()[i]; }
   std::size_t parentOf(std::size_t i) const { return bone(at(i).parent); }
-  std::string pathOf(std::size_t i) const {
-    return at(i).parent.empty() ? at(i).name : pathOf(parentOf(i)) + "/" + at(i).name;
-  }
 
-  // How far a bone has turned and moved from the rest pose, in the figure's space.
+  // How far a bone has turned and moved from its own place, in the figure's space.
   Quat turnOf(std::size_t i) const { return i == 0 ? turns_[0] : turnOf(parentOf(i)) * turns_[i]; }
-  Vec3 placeOf(std::size_t i) const { return i == 0 ? at(0).at : moved(at(i).at, parentOf(i)); }
+  Vec3 placeOf(std::size_t i) const {
+    if (i == 0) return at(0).at + moves_[0];
+    return moved(at(i).at, parentOf(i)) + turnOf(parentOf(i)) * moves_[i];
+  }
   Vec3 moved(Vec3 restPoint, std::size_t withBone) const {
-    const Vec3 joint = placeOf(withBone) + (at(withBone).name == "root.x" ? hips_ : Vec3(0));
-    return joint + turnOf(withBone) * (restPoint - at(withBone).at);
+    return placeOf(withBone) + turnOf(withBone) * (restPoint - at(withBone).at);
   }
 
-  Vec3 value(const Keys& keys, float time, Vec3 otherwise) const {
-    return valueAt(keys, time, movement_.length, movement_.loop, otherwise);
-  }
   // The left side does what it is told itself, else the same as the right one.
-  Vec3 value(Keys Movement::Side::*keys, bool left, float time, Vec3 otherwise, Vec3 (*mirror)(Vec3)) const {
-    if (left && !(movement_.left.*keys).empty()) return value(movement_.left.*keys, time, otherwise);
-    if (left && movement_.alternating) time = std::fmod(time + movement_.length * 0.5f, movement_.length);
-    const Vec3 right = value(movement_.right.*keys, time, otherwise);
-    return left ? mirror(right) : right;
+  Vec3 value(const BoneKeys& keys, const std::string& bone, float time, Vec3 otherwise, Vec3 (*mirror)(Vec3)) const {
+    if (const Keys* own = keys.find(bone)) return valueAt(*own, time, movement_.length, movement_.loop);
+    const Keys* right = isLeft(bone) ? keys.find(otherSide(bone)) : nullptr;
+    if (right == nullptr) return otherwise;
+    if (movement_.alternating) time = std::fmod(time + movement_.length * 0.5f, movement_.length);
+    return mirror(valueAt(*right, time, movement_.length, movement_.loop));
   }
 
   void pose(float time) {
-    const auto turn = [&](const char* name, const Keys& keys) {
-      turns_[bone(name)] = engine::fromEuler(value(keys, time, Vec3(0)));
-    };
-    hips_ = value(movement_.hips, time, Vec3(0));
-    pet_ = value(movement_.pet, time, Vec3(0));
-    turn("root.x", movement_.hipsTurn);
-    turn("spine_01.x", movement_.belly);
-    turn("spine_02.x", movement_.chest);
-    turn("head.x", movement_.head);
-    for (const bool left : {false, true}) {
-      const std::string side = left ? ".l" : ".r";
-      poseArm(side, left, time);
-      poseLeg(side, left, time);
+    for (std::size_t i = 0; i < free_.size(); ++i) {
+      moves_[i] = value(movement_.move, at(i).name, time, Vec3(0), mirrored);
+      turns_[i] = engine::fromEuler(value(movement_.turn, at(i).name, time, Vec3(0), mirroredTurn));
     }
+    for (const Limb& limb : skeleton_.limbs()) poseLimb(limb, time);
   }
 
-  void poseArm(const std::string& side, bool left, float time) {
-    const std::size_t chest = bone("spine_02.x");
-    const Vec3 hand = value(&Movement::Side::hand, left, time, {0.187, 0.447, 0.02}, mirrored);
-    const Vec3 elbow = value(&Movement::Side::elbow, left, time, {0.45, 0, -1}, mirrored);
-    bend(bone("arm" + side), bone("forearm" + side), bone("hand" + side), moved(hand, chest), turnOf(chest) * elbow,
-         {left ? -0.4f : 0.4f, 0.4f, -1});
-    turns_[bone("hand" + side)] =
-        engine::fromEuler(value(&Movement::Side::handTurn, left, time, Vec3(0), mirroredTurn));
-  }
-
-  void poseLeg(const std::string& side, bool left, float time) {
-    const std::size_t foot = bone("foot" + side);
-    const Vec3 place = value(&Movement::Side::foot, left, time, skeleton_.bones()[bone("foot.r")].at, mirrored);
-    const Vec3 knee = value(&Movement::Side::knee, left, time, {0.12, 0, 1}, mirrored);
-    bend(bone("thigh" + side), bone("leg" + side), foot, place, knee, {0, 0, 1});
-    const Vec3 turn = value(&Movement::Side::footTurn, left, time, Vec3(0), mirroredTurn);
-    turns_[foot] = glm::conjugate(turnOf(parentOf(foot))) * engine::fromEuler(turn);
+  void poseLimb(const Limb& limb, float time) {
+    const std::size_t end = bone(limb.end), lower = parentOf(end), upper = parentOf(lower);
+    const Quat endTurn = turns_[end];
+    Vec3 goal = value(movement_.reach, limb.end, time, limb.rest, mirrored);
+    Vec3 way = value(movement_.bend, limb.end, time, limb.bend, mirrored);
+    if (!limb.with.empty()) {
+      goal = moved(goal, bone(limb.with));
+      way = turnOf(bone(limb.with)) * way;
+    }
+    bend(upper, lower, end, goal, way, limb.fold);
+    if (limb.level) turns_[end] = glm::conjugate(turnOf(lower)) * endTurn;
   }
 
   // Turns two bones so that the third stands at the goal and the joint between points that way.
@@ -177,39 +186,66 @@ class Poser {
     // Turns are told in the figure's axes, but written in the bone's own.
     const Quat above = glm::quat_cast(glm::mat3(skeleton_.place(static_cast<int>(parentOf(i)))));
     const Quat own = glm::quat_cast(glm::mat3(skeleton_.place(static_cast<int>(i))));
-    tracks.rotation.times.push_back(time);
-    tracks.rotation.values.push_back(glm::normalize(glm::conjugate(above) * turns_[i] * own));
-    const bool isHips = at(i).name == "root.x", isPet = at(i).name == "cc_pet.x";
-    if (!isHips && !isPet) return;
-    tracks.position.times.push_back(time);
-    tracks.position.values.push_back(glm::conjugate(above) * (at(i).at - at(parentOf(i)).at + (isHips ? hips_ : pet_)));
+    const auto add = [time](auto& track, const auto& value) {
+      track.times.push_back(time);
+      track.values.push_back(value);
+    };
+    if (free_[i].turns) add(tracks.rotation, glm::normalize(glm::conjugate(above) * turns_[i] * own));
+    if (free_[i].moves) add(tracks.position, glm::conjugate(above) * (at(i).at - at(parentOf(i)).at + moves_[i]));
+    if (free_[i].grows) add(tracks.scale, value(movement_.size, at(i).name, time, Vec3(1), unchanged));
   }
 
   // What doesn't move needs one key only.
   static void dropStill(engine::BoneTracks& tracks) {
     const auto drop = [](auto& track) {
-      const bool still = std::all_of(track.values.begin(), track.values.end(), [&track](const auto& v) {
-        return glm::length(v - track.values[0]) < 1e-5f;
-      });
+      const bool still = std::all_of(track.values.begin(), track.values.end(),
+                                     [&track](const auto& v) { return glm::length(v - track.values[0]) < 1e-5f; });
       if (!still || track.values.empty()) return;
       track.times.resize(1);
       track.values.resize(1);
     };
     drop(tracks.rotation);
     drop(tracks.position);
+    drop(tracks.scale);
   }
 
   const Movement& movement_;
   const Skeleton& skeleton_;
-  std::vector<std::size_t> moved_;
+  const std::vector<Freedom>& free_;
   std::vector<Quat> turns_;  // of each bone against its parent, in the figure's axes
-  Vec3 hips_{0}, pet_{0};
+  std::vector<Vec3> moves_;
 };
+
+std::vector<Freedom> freedomOf(const std::vector<Movement>& movements, const Skeleton& skeleton) {
+  std::vector<Freedom> result(skeleton.bones().size());
+  const auto set = [&](const std::string& bone, bool Freedom::*way) {
+    for (const std::string& name : {bone, isRight(bone) ? otherSide(bone) : bone}) {
+      if (const int i = skeleton.find(name); i >= 0) result[static_cast<std::size_t>(i)].*way = true;
+    }
+  };
+  for (const Movement& movement : movements) {
+    for (const auto& [bone, keys] : movement.turn) set(bone, &Freedom::turns);
+    for (const auto& [bone, keys] : movement.move) set(bone, &Freedom::moves);
+    for (const auto& [bone, keys] : movement.size) set(bone, &Freedom::grows);
+  }
+  for (const Limb& limb : skeleton.limbs()) {
+    std::string bone = limb.end;
+    for (int i = 0; i < 3 && skeleton.find(bone) >= 0; ++i) {
+      set(bone, &Freedom::turns);
+      bone = skeleton.bones()[static_cast<std::size_t>(skeleton.find(bone))].parent;
+    }
+  }
+  return result;
+}
 
 }  // namespace
 
-std::shared_ptr<const engine::Clip> clipOf(const Movement& movement, const Skeleton& skeleton) {
-  return Poser(movement, skeleton).make();
+std::vector<std::shared_ptr<const engine::Clip>> clipsOf(const std::vector<Movement>& movements,
+                                                         const Skeleton& skeleton) {
+  const std::vector<Freedom> free = freedomOf(movements, skeleton);
+  std::vector<std::shared_ptr<const engine::Clip>> clips;
+  for (const Movement& movement : movements) clips.push_back(Poser(movement, skeleton, free).make());
+  return clips;
 }
 
 }  // namespace content

@@ -2,43 +2,61 @@
 
 #include <memory>
 #include <string>
+#include <string_view>
+#include <utility>
 #include <vector>
 
 #include "engine/animation/clip.h"
+#include "engine/scene/value_type.h"
 
 namespace content {
 
 class Skeleton;
 
-// A movement told by where the hands and feet are and how the trunk bends; arms and legs follow by
-// themselves. Each list holds the time and three numbers a key; between them everything moves softly.
-//
-//   {"name": "Nod", "length": 1, "head": [[0, 0, 0, 0], [0.5, 20, 0, 0]]}
-//
-// What isn't told stays as in a relaxed stand.
-struct Movement {
-  static void describe(engine::Description& d);
+// What bones do, by their names. Each list holds the time and three numbers a key.
+class BoneKeys {
+ public:
   using Keys = std::vector<engine::Vec4>;
 
-  // One side's arm and leg. Places are in the figure's space; hands go along with the chest.
-  struct Side {
-    static void describe(engine::Description& d);
+  const Keys* find(std::string_view bone) const;
+  void add(std::string bone, Keys keys) { bones_.emplace_back(std::move(bone), std::move(keys)); }
+  auto begin() const { return bones_.begin(); }
+  auto end() const { return bones_.end(); }
 
-    Keys hand, handTurn, elbow;  // the elbow and the knee: the way that they point
-    Keys foot, footTurn, knee;
-  };
+ private:
+  std::vector<std::pair<std::string, Keys>> bones_;
+};
+
+// A movement told by where hands and feet are and how the trunk bends; arms and legs follow by themselves.
+// Between the keys everything moves softly. What isn't told stays as it hangs by itself.
+//
+//   {"name": "Nod", "length": 1, "turn": {"head.x": [[0, 0, 0, 0], [0.5, 20, 0, 0]]}}
+//
+// The left side does what the right one does, unless it is told something else.
+struct Movement {
+  static void describe(engine::Description& d);
 
   std::string name;
   float length = 1;
   bool loop = false;
   bool alternating = false;  // the left side does the same half a length later; else at the same time
-  Keys hips;                 // moved by
-  Keys hipsTurn, belly, chest, head;
-  Side right, left;  // of the left one only what differs
-  Keys pet;          // moved by
+  BoneKeys move;             // by how much, from a bone's own place
+  BoneKeys turn;             // angles, as seen in the figure's space
+  BoneKeys size;             // with all that hangs on the bone
+  BoneKeys reach;            // where a limb's end is, in the figure's space
+  BoneKeys bend;             // the way that a limb's joint points then
   std::vector<engine::ClipEvent> events;
 };
 
-std::shared_ptr<const engine::Clip> clipOf(const Movement& movement, const Skeleton& skeleton);
+// Each clip sets every bone that any of them moves, so that none stays behind where another one left it.
+std::vector<std::shared_ptr<const engine::Clip>> clipsOf(const std::vector<Movement>& movements,
+                                                         const Skeleton& skeleton);
 
 }  // namespace content
+
+template <>
+struct engine::ValueTraits<content::BoneKeys> {
+  static constexpr ValueKind kind = ValueKind::Other;
+  static void read(content::BoneKeys& value, Json json, const BindContext& context);
+  static void write(const content::BoneKeys& value, JsonWriter& writer);
+};

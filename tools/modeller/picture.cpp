@@ -75,4 +75,10 @@ Pictures::Pictures(int size, const std::vector<PaintLayer>& layers, const FindPl
   details.bleedEdges();
 }
 
+void Pictures::takeDetails(engine::Image image) {
+  if (image.empty()) return;
+  details = std::move(image);
+  hasDetails = true;
+}
+
 }  // namespace content

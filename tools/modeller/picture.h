@@ -37,6 +37,8 @@ struct Pictures {
   bool hasDetails = false;
   bool hasChannels = false;
 
+  Pictures() = default;
+  void takeDetails(engine::Image image);  // instead of the painted ones; an empty image changes nothing
   Pictures(int size, const std::vector<PaintLayer>& layers, const FindPlace& findPlace, const FindShape& findShape);
 };
 

@@ -24,15 +24,6 @@ void Piece::describe(engine::Description& d) {
   d.field("colors", &Piece::colors).field("looks", &Piece::looks).field("places", &Piece::places);
 }
 
-namespace {
-
-std::string otherSide(std::string bone) {
-  if (bone.ends_with(".r")) bone.back() = 'l';
-  return bone;
-}
-
-}  // namespace
-
 DecalSheet::DecalSheet(const std::vector<Decal>& decals, const Shape& ground, const Skeleton& skeleton,
                        const Rect& region) {
   const int columns = static_cast<int>(std::ceil(std::sqrt(static_cast<float>(decals.size()))));
@@ -84,8 +75,8 @@ MadePiece makePiece(const Piece& piece, const Skeleton& skeleton, const FindShap
   layout.stacked = layout.area.width > layout.area.height;
   if (!piece.rigid) skeleton.addWeights(mesh, {piece.bones, piece.soft});
   layout.addTo(mesh);
-  return {std::move(mesh),
-          Pictures(piece.picture, piece.paint, [&layout](Vec2 uv) { return layout.at(uv); }, findShape)};
+  return {std::move(mesh), Pictures(
+                               piece.picture, piece.paint, [&layout](Vec2 uv) { return layout.at(uv); }, findShape)};
 }
 
 }  // namespace content

@@ -18,7 +18,9 @@ void resize(engine::Model& model, float scale) {
   for (auto& clip : model.clips) {
     auto resized = std::make_shared<engine::Clip>(*clip);
     for (engine::BoneTracks& bone : resized->bones) {
-      for (engine::Vec3& position : bone.position.values) position *= scale;
+      for (auto* values : {&bone.position.values, &bone.position.inTangents, &bone.position.outTangents}) {
+        for (engine::Vec3& value : *values) value *= scale;
+      }
     }
     clip = std::move(resized);
   }

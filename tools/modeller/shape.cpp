@@ -43,7 +43,9 @@ float ring(Vec3 p, Vec3 size) {
 }
 
 float tube(Vec3 p, const std::vector<Vec3>& way, const std::vector<float>& radius) {
-  const auto radiusAt = [&radius](std::size_t i) { return radius.empty() ? 0.05f : radius[std::min(i, radius.size() - 1)]; };
+  const auto radiusAt = [&radius](std::size_t i) {
+    return radius.empty() ? 0.05f : radius[std::min(i, radius.size() - 1)];
+  };
   float nearest = kFar;
   for (std::size_t i = 0; i + 1 < way.size(); ++i) {
     const Vec3 along = way[i + 1] - way[i];
@@ -95,12 +97,15 @@ Shape::Around Shape::around(const Part& part) {
       const float thickest = step.radius.empty() ? 0.05f : *std::max_element(step.radius.begin(), step.radius.end());
       return {bounds.center(), glm::length(bounds.size()) * 0.5f + thickest + step.grow};
     }
-    case Form::Ball: return {step.at, longest + step.grow};
-    case Form::Ring: return {step.at, step.size.x + step.size.y + step.grow};
+    case Form::Ball:
+      return {step.at, longest + step.grow};
+    case Form::Ring:
+      return {step.at, step.size.x + step.size.y + step.grow};
     case Form::Like:
       if (!part.like) return {};
       return {step.at + glm::conjugate(part.unturn) * part.like->around_.center, part.like->around_.radius + step.grow};
-    default: return {step.at, glm::length(step.size) + step.grow};
+    default:
+      return {step.at, glm::length(step.size) + step.grow};
   }
 }
 
@@ -110,11 +115,16 @@ float Shape::distance(const Part& part, Vec3 p) {
   if (part.form == Form::Tube) return tube(p, step.through, step.radius) - step.grow;
   p = part.unturn * (p - step.at);
   switch (part.form) {
-    case Form::Ball: return ball(p, step.size) - step.grow;
-    case Form::Box: return box(p, step.size, step.round) - step.grow;
-    case Form::Ring: return ring(p, step.size) - step.grow;
-    case Form::Like: return part.like ? part.like->distance(p) - step.grow : kFar;
-    default: return kFar;
+    case Form::Ball:
+      return ball(p, step.size) - step.grow;
+    case Form::Box:
+      return box(p, step.size, step.round) - step.grow;
+    case Form::Ring:
+      return ring(p, step.size) - step.grow;
+    case Form::Like:
+      return part.like ? part.like->distance(p) - step.grow : kFar;
+    default:
+      return kFar;
   }
 }
 
@@ -145,6 +155,8 @@ Vec3 Shape::normal(Vec3 point) const {
   }
   return engine::normalizedOrZero(slope);
 }
+
+engine::Bounds Shape::bounds() const { return {around_.center - around_.radius, around_.center + around_.radius}; }
 
 Vec3 Shape::onSurface(Vec3 point) const {
   for (int i = 0; i < 4; ++i) point -= normal(point) * distance(point) * 0.9f;

@@ -53,6 +53,7 @@ class Shape {
   engine::Vec3 normal(engine::Vec3 point) const;
   // The nearest point of the surface, for points that aren't far from it.
   engine::Vec3 onSurface(engine::Vec3 point) const;
+  engine::Bounds bounds() const;                           // a box with all of it inside
   const std::string& missing() const { return missing_; }  // a shape that a step names in vain
 
  private:

@@ -13,20 +13,32 @@ using engine::Vec3;
 void Bone::describe(engine::Description& d) {
   d.field("name", &Bone::name).field("parent", &Bone::parent).field("at", &Bone::at);
   d.field("from", &Bone::from).field("to", &Bone::to);
-  d.field("thick", &Bone::thick).field("above", &Bone::above).field("forward", &Bone::forward).field("up", &Bone::up).field("part", &Bone::part);
+  d.field("thick", &Bone::thick)
+      .field("above", &Bone::above)
+      .field("forward", &Bone::forward)
+      .field("up", &Bone::up)
+      .field("part", &Bone::part);
+}
+
+void Limb::describe(engine::Description& d) {
+  d.field("end", &Limb::end).field("with", &Limb::with).field("rest", &Limb::rest);
+  d.field("bend", &Limb::bend).field("fold", &Limb::fold).field("level", &Limb::level);
+}
+
+std::string otherSide(std::string bone) {
+  if (isRight(bone)) {
+    bone.back() = 'l';
+  } else if (isLeft(bone)) {
+    bone.back() = 'r';
+  }
+  return bone;
 }
 
 namespace {
 
 constexpr float kSoftness = 0.016f;  // how far two neighbours share the flesh between them
 
-Vec3 otherSide(Vec3 v) { return {-v.x, v.y, v.z}; }
-
-bool isRight(std::string_view name) { return engine::endsWith(name, ".r"); }
-std::string leftName(std::string name) {
-  if (isRight(name)) name.back() = 'l';
-  return name;
-}
+Vec3 mirrored(Vec3 v) { return {-v.x, v.y, v.z}; }
 
 float distanceTo(const Bone& bone, Vec3 point) {
   const Vec3 from = bone.from == Vec3(0) ? bone.at : bone.from, along = bone.to - from;
@@ -57,14 +69,26 @@ engine::BoneWeights strongest(const std::vector<std::pair<int, float>>& pulls) {
 
 }  // namespace
 
-Skeleton::Skeleton(std::vector<Bone> bones) {
+Skeleton::Skeleton(std::vector<Bone> bones, std::vector<Limb> limbs) {
+  if (bones.empty()) bones.emplace_back().name = "root";
   for (Bone& bone : bones) {
+    if (find(bone.parent) < 0) bone.parent = bones_.empty() ? "" : bones_[0].name;
     bones_.push_back(bone);
     if (!isRight(bone.name)) continue;
-    bone.name = leftName(bone.name);
-    bone.parent = leftName(bone.parent);
-    for (Vec3* v : {&bone.at, &bone.from, &bone.to, &bone.forward, &bone.up}) *v = otherSide(*v);
+    bone.name = otherSide(bone.name);
+    bone.parent = otherSide(bone.parent);
+    for (Vec3* v : {&bone.at, &bone.from, &bone.to, &bone.forward, &bone.up}) *v = mirrored(*v);
     bones_.push_back(std::move(bone));
+  }
+  for (Limb& limb : limbs) {
+    if (limb.rest == Vec3(0) && find(limb.end) >= 0) limb.rest = bones_[static_cast<std::size_t>(find(limb.end))].at;
+    if (limb.fold == Vec3(0)) limb.fold = limb.bend;
+    limbs_.push_back(limb);
+    if (!isRight(limb.end)) continue;
+    limb.end = otherSide(limb.end);
+    limb.with = otherSide(limb.with);
+    for (Vec3* v : {&limb.rest, &limb.bend, &limb.fold}) *v = mirrored(*v);
+    limbs_.push_back(std::move(limb));
   }
 }
 
@@ -73,6 +97,11 @@ int Skeleton::find(std::string_view name) const {
     if (bones_[i].name == name) return static_cast<int>(i);
   }
   return -1;
+}
+
+std::string Skeleton::path(int bone) const {
+  const Bone& own = bones_[static_cast<std::size_t>(bone)];
+  return own.parent.empty() ? own.name : path(find(own.parent)) + "/" + own.name;
 }
 
 engine::Mat4 Skeleton::place(int bone) const {

@@ -21,7 +21,8 @@ class SurfaceMaker {
 
   engine::MeshData make() {
     const float block = edge_ * kBlock;
-    const ivec3 first(glm::floor(kFirstCorner / block)), last(glm::ceil(kLastCorner / block));
+    const engine::Bounds bounds = shape_.bounds();
+    const ivec3 first(glm::floor(bounds.min / block)), last(glm::ceil(bounds.max / block));
     for (int x = first.x; x < last.x; ++x) {
       for (int y = first.y; y < last.y; ++y) {
         for (int z = first.z; z < last.z; ++z) visitBlock(ivec3(x, y, z) * kBlock);
@@ -36,11 +37,10 @@ class SurfaceMaker {
   }
 
  private:
-  static constexpr Vec3 kFirstCorner{-0.8f, -0.3f, -0.8f}, kLastCorner{0.8f, 1.7f, 0.8f};  // of the space that is searched
   static constexpr int kBlock = 8;
   static constexpr int kRelaxations = 3;
   static constexpr float kTolerance = 0.6f;  // of an edge, when corners are taken out again
-  static constexpr float kLongest = 4;     // edges, so that the surface can still bend
+  static constexpr float kLongest = 4;       // edges, so that the surface can still bend
 
   struct Hash {
     std::size_t operator()(const ivec3& c) const {
@@ -122,8 +122,8 @@ class SurfaceMaker {
       return glm::distance(mesh_.positions[a], mesh_.positions[b]);
     };
     const bool turned = length(c[0], c[2]) > length(c[1], c[3]);
-    const std::array<std::array<int, 3>, 2> triangles =
-        turned ? std::array{std::array{0, 1, 3}, std::array{1, 2, 3}} : std::array{std::array{0, 1, 2}, std::array{0, 2, 3}};
+    const std::array<std::array<int, 3>, 2> triangles = turned ? std::array{std::array{0, 1, 3}, std::array{1, 2, 3}}
+                                                               : std::array{std::array{0, 1, 2}, std::array{0, 2, 3}};
     for (const auto& t : triangles) {
       const auto corner = [&](int i) { return c[static_cast<std::size_t>(t[static_cast<std::size_t>(i)])]; };
       for (const int i : {0, forward ? 1 : 2, forward ? 2 : 1}) mesh_.subMeshes[0].push_back(corner(i));

@@ -1,5 +1,6 @@
 #include "avatar/creation/character_creation.h"
 
+#include "avatar/creation/string_ids.h"
 #include "avatar/mmo_custom_actor.h"
 #include "engine/core/random.h"
 #include "engine/scene/world.h"
@@ -17,15 +18,6 @@
 
 namespace client {
 namespace {
-
-constexpr std::int64_t kAskName = 20200072;
-constexpr std::int64_t kNameEmpty = 20200073;
-constexpr std::int64_t kOnlyLetters = 20200074;
-constexpr std::int64_t kNotSent = 20200075;
-constexpr std::int64_t kNameTaken = 20200076;
-constexpr std::int64_t kSignUpFailed = 20200134;
-constexpr std::int64_t kForbiddenWord = 20200178;
-constexpr std::int64_t kCreate = 20100073;
 
 int RandomPreset() {
   const auto& presets = MMOResourceTableManager::Instance().GetCharacterCreationTable().presetList;
@@ -60,14 +52,14 @@ void CharacterCreation::OnCreate() {
   if (m_kNickInputPopup) return;
   m_kNickInputPopup = WindowManager::Instance()->OpenInputPopup();
   if (!m_kNickInputPopup) return;
-  m_kNickInputPopup->OpenPopup(kAskName, kNameEmpty, kCreate,
+  m_kNickInputPopup->OpenPopup(string_id::AskNickname, string_id::NicknameEmpty, string_id::Create,
                                [this](const std::string& strName) { OnConfirmNickName(strName); });
 }
 
 void CharacterCreation::OnConfirmNickName(const std::string& strNickName) {
-  if (strNickName.empty()) return ShowMessage(kNameEmpty);
-  if (!GameUtil::IsStringOnlyWord(strNickName)) return ShowMessage(kOnlyLetters);
-  if (StringManager::HasSLangWords(strNickName)) return ShowMessage(kForbiddenWord);
+  if (strNickName.empty()) return ShowMessage(string_id::NicknameEmpty);
+  if (!GameUtil::IsStringOnlyWord(strNickName)) return ShowMessage(string_id::NicknameOnlyLetters);
+  if (StringManager::HasSLangWords(strNickName)) return ShowMessage(string_id::UnfriendlyWord);
   const engine::Ref<CharacterCreation> self(this);
   CommonWebPacketProcess::Instance()->Send_Packet_Name(
       strNickName,
@@ -75,12 +67,12 @@ void CharacterCreation::OnConfirmNickName(const std::string& strNickName) {
         if (self) self->OnNameChecked(strNickName, bFree);
       },
       [self] {
-        if (self) self->ShowMessage(kNotSent);
+        if (self) self->ShowMessage(string_id::NicknameNotSent);
       });
 }
 
 void CharacterCreation::OnNameChecked(const std::string& strNickName, bool bFree) {
-  if (!bFree) return ShowMessage(kNameTaken);
+  if (!bFree) return ShowMessage(string_id::NicknameTaken);
   if (!m_kNickInputPopup) return;  // closed meanwhile: the player thinks again
   WindowManager::Instance()->CloseInputPopup(false);
   SignUp(strNickName);  // as it was checked, whatever stands in the field by now
@@ -104,7 +96,7 @@ void CharacterCreation::SignUp(const std::string& strNickName) {
         if (self) self->OnSignedUp();
       },
       [self] {
-        if (self) self->ShowMessage(kSignUpFailed);
+        if (self) self->ShowMessage(string_id::AvatarNotSaved);
       });
 }
 

@@ -2,6 +2,7 @@
 
 #include "avatar/creation/color_picker.h"
 #include "avatar/creation/item_list.h"
+#include "avatar/creation/string_ids.h"
 #include "engine/scene/world.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
@@ -12,8 +13,8 @@
 namespace client {
 namespace {
 
-constexpr std::int64_t kTabTexts[] = {21100044, 21100057};
-constexpr std::int64_t kPickerText = 21100058;  // and the next one
+constexpr std::int64_t kTabTexts[] = {string_id::Preset, string_id::Detail};
+constexpr std::int64_t kPickerTexts[] = {string_id::BaseColor, string_id::ShadowColor};
 constexpr engine::Color kChosenTab{0.28f, 0.6f, 0.7f, 1};
 constexpr engine::Color kOtherTab{0.9f, 0.9f, 0.9f, 1};
 
@@ -41,14 +42,14 @@ void MMOCharacterCreationColorSelectorPanel::onCreate() {
     const engine::SceneObject* picker = m_kColorPicker ? m_kColorPicker->child(i) : nullptr;
     m_arrColorPicker[i] = picker ? picker->get<MMOCharacterViewerColorPickerUI>() : nullptr;
     if (!m_arrColorPicker[i]) continue;
-    ShowText(*picker, "Text_Title", StringManager::GetString(kPickerText + i));
+    ShowText(*picker, "Text_Title", StringManager::GetString(kPickerTexts[i]));
     m_arrColorPicker[i]->onColorChanged = [this, i](const engine::Color& color, bool complete) {
       MMOColorData pair = m_kColorData;
       (i == 0 ? pair.baseColor : pair.shadowColor) = color;
       OnColorChanged(pair, complete);
     };
   }
-  if (m_kRandomText) m_kRandomText->setText(StringManager::GetString(20100225));
+  if (m_kRandomText) m_kRandomText->setText(StringManager::GetString(string_id::Random));
   if (m_kCloseButton) m_kCloseButton->onClicked.handlers.add([this] { ClosePanel(); });
   if (m_kRandomButton) {
     m_kRandomButton->onClicked.handlers.add(

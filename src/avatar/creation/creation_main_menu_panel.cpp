@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "avatar/creation/string_ids.h"
 #include "engine/scene/description.h"
 #include "engine/scene/world.h"
 #include "engine/ui/button.h"
@@ -22,7 +23,7 @@ void MMOCharacterCreationMainMenuPanel::describe(engine::Description& d) {
 }
 
 void MMOCharacterCreationMainMenuPanel::onCreate() {
-  if (m_kCreateText) m_kCreateText->setText(StringManager::GetString(20100073));
+  if (m_kCreateText) m_kCreateText->setText(StringManager::GetString(string_id::Create));
 }
 
 void MMOCharacterCreationMainMenuPanel::EnableButtons(bool bReset, bool bUndo, bool bRedo, bool bSave, bool bLoad) {

@@ -1,6 +1,7 @@
 #include "avatar/creation/creation_preset_panel.h"
 
 #include "avatar/creation/item_list.h"
+#include "avatar/creation/string_ids.h"
 #include "engine/core/text.h"
 #include "engine/scene/world.h"
 #include "engine/ui/label.h"
@@ -24,7 +25,7 @@ void MMOCharacterCreationPresetPanel::describe(engine::Description& d) {
 void MMOCharacterCreationPresetPanel::onCreate() {
   m_iToggleGroup = engine::Toggle::newGroup();
   if (m_kClothPreviewGroup) m_kClothPreviewGroup->setActive(false);
-  if (m_kRandomText) m_kRandomText->setText(StringManager::GetString(20100225));
+  if (m_kRandomText) m_kRandomText->setText(StringManager::GetString(string_id::Random));
 }
 
 void MMOCharacterCreationPresetPanel::Initialize(IMMOCharacterCreationUIEventHandler* kEventHandler,
@@ -55,7 +56,7 @@ void MMOCharacterCreationPresetPanel::AddPreset(int iPresetID, int iNumber, int 
   engine::SceneObject* item = ItemList(m_kGrid.get()).Add();
   auto* toggle = item ? item->get<engine::Toggle>() : nullptr;
   if (toggle == nullptr) return;
-  ShowText(*item, "Text_Name", StringManager::GetString(21100044) + " #" + engine::padded(iShownNumber, 3));
+  ShowText(*item, "Text_Name", StringManager::GetString(string_id::Preset) + " #" + engine::padded(iShownNumber, 3));
   ShowSprite(*item, "Image", "Preset_thum_" + engine::padded(iNumber, 2));
   toggle->setValue(false, engine::Notice::Silent);
   ListenToChoice(*toggle, [this, iPresetID] { m_kEventHandler->OnPresetSelected(iPresetID); });

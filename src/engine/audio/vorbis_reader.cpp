@@ -45,6 +45,7 @@ VorbisReader::VorbisReader(std::string_view bytes) : file_(std::make_unique<File
   file_->source.bytes = bytes;
   valid_ = ov_open_callbacks(&file_->source, &file_->vorbis, nullptr, 0,
                              {Bytes::read, Bytes::seek, nullptr, Bytes::tell}) == 0;
+  seek(0);  // a sound of one page, as short films have, would else be over at once
 }
 
 VorbisReader::~VorbisReader() {

@@ -3,7 +3,9 @@
 #include "engine/animation/animator_controller.h"
 #include "engine/animation/clip_reader.h"
 #include "engine/audio/audio_clip.h"
+#include "engine/graphics/mesh.h"
 #include "engine/navigation/nav_mesh.h"
+#include "engine/physics/solid_mesh.h"
 #include "engine/render/assets.h"
 #include "engine/render/model.h"
 #include "engine/scene/shared_asset.h"
@@ -21,6 +23,19 @@ std::shared_ptr<const ClipSet> clipsOfModel(const std::string& name) {
   return clips;
 }
 
+// Solids come from the same files as what is drawn.
+std::shared_ptr<const SolidMesh> solidFromModel(const std::string& name) {
+  const std::shared_ptr<Mesh> mesh = findMesh(name);
+  if (!mesh) return nullptr;
+  auto solid = std::make_shared<SolidMesh>();
+  solid->name = name;
+  solid->positions = mesh->data().positions;
+  for (const auto& indices : mesh->data().subMeshes) {
+    solid->triangles.insert(solid->triangles.end(), indices.begin(), indices.end());
+  }
+  return solid;
+}
+
 }  // namespace
 
 void shareFiles(std::function<std::optional<std::string>(const std::string& path)> files) {
@@ -28,6 +43,7 @@ void shareFiles(std::function<std::optional<std::string>(const std::string& path
   SharedAssets<AudioClip>::readFrom(files, {".ogg", ".wav"}, readAudioClip);
   SharedAssets<VideoClip>::readFrom(files, {".ogv"}, readVideoClip);
   SharedAssets<NavMesh>::readFrom(files, {".nav"}, NavMesh::load);
+  SharedAssets<SolidMesh>::setSource(solidFromModel);
   SharedAssets<ClipSet>::setSource([files](const std::string& name) {
     const std::optional<std::string> text = files(name + ".clips.json");
     return text ? readClips(*text, name) : clipsOfModel(name);

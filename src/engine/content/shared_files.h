@@ -13,6 +13,7 @@ namespace engine {
 //   sounds      .ogg, .wav
 //   videos      .ogv
 //   where to walk   .nav
+//   solids          a mesh of a model, as "models/rock.glb#Rock"
 void shareFiles(std::function<std::optional<std::string>(const std::string& path)> files);
 
 }  // namespace engine

@@ -15,6 +15,9 @@ class GpuTexture {
   int width() const { return width_; }
   int height() const { return height_; }
 
+  // Puts a picture in, from its upper left corner; it has to fit.
+  void write(const Image& image, int x, int y);
+  Image read() const;
   void makeMipmaps();
   // Binds it to a texture unit and reads it as told from now on.
   void bind(int unit, TextureFilter filter, TextureWrap wrap);
@@ -28,5 +31,8 @@ class GpuTexture {
   TextureFilter filter_ = TextureFilter::Linear;
   TextureWrap wrap_ = TextureWrap::Clamp;
 };
+
+// The pixels of the frame buffer that is bound.
+Image readFrame(int width, int height);
 
 }  // namespace engine

@@ -121,17 +121,11 @@ void RenderTarget::makeMipmaps() {
 }
 
 Image RenderTarget::read() const {
-  Image image(width_, height_);
   // Only what is already on the device is merged and read.
   auto& self = const_cast<RenderTarget&>(*this);
-  if (self.gpu() == nullptr) return image;
+  if (self.gpu() == nullptr) return Image(width_, height_);
   glBindFramebuffer(GL_FRAMEBUFFER, impl_->samples > 0 ? impl_->merged.id() : impl_->frame.id());
-  std::vector<Color32> rows(image.pixels.size());
-  glReadPixels(0, 0, width_, height_, GL_RGBA, GL_UNSIGNED_BYTE, rows.data());
-  for (int y = 0; y < height_; ++y) {
-    std::copy_n(rows.begin() + static_cast<std::ptrdiff_t>(height_ - 1 - y) * width_, width_, &image.at(0, y));
-  }
-  return image;
+  return readFrame(width_, height_);
 }
 
 namespace {
@@ -146,8 +140,7 @@ std::vector<std::shared_ptr<RenderTarget>>& idleTargets() {
 std::shared_ptr<RenderTarget> takeTarget(int width, int height, Depth depth) {
   auto& idle = idleTargets();
   const auto found = std::find_if(idle.begin(), idle.end(), [&](const auto& target) {
-    return target->width() == std::max(width, 1) && target->height() == std::max(height, 1) &&
-           target->depth() == depth;
+    return target->width() == std::max(width, 1) && target->height() == std::max(height, 1) && target->depth() == depth;
   });
   if (found == idle.end()) return std::make_shared<RenderTarget>(width, height, 0, depth);
   std::shared_ptr<RenderTarget> target = std::move(*found);

@@ -15,7 +15,7 @@ enum class TextureFilter { Point, Linear, Mipmaps };
 enum class TextureWrap { Clamp, Repeat };
 
 // A picture that materials and widgets read. Texture coordinates start at the lower left corner.
-// The pixels stay in memory; the device gets its copy at the first drawing.
+// The device gets the pixels at the first drawing. From then on it alone has them, unless someone reads them.
 class Texture {
  public:
   Texture();
@@ -32,7 +32,8 @@ class Texture {
   int height() const { return height_; }
   Vec2 size() const { return {static_cast<float>(width_), static_cast<float>(height_)}; }
 
-  const Image& image() const { return image_; }
+  // Who reads pixels once will do so again: from then on they stay in memory.
+  const Image& image() const;
   void setImage(Image image);                    // also of another size
   void update(const Image& part, int x, int y);  // pixels from the top left corner
   Color32 texel(int x, int y) const;             // from the lower left corner, clamped to the picture
@@ -45,6 +46,9 @@ class Texture {
   // The device's copy, brought up to date; none without a window.
   virtual GpuTexture* gpu();
 
+  // For a window that is about to go: pictures outlive it.
+  static void fetchAll();
+
  protected:
   Texture(int width, int height, TextureFilter filter, TextureWrap wrap);
 
@@ -55,12 +59,13 @@ class Texture {
   std::unique_ptr<GpuTexture> gpu_;
 
  private:
-  void upload();
+  void fetch() const;
 
-  Image image_;
-  struct Area {
-    int left = 0, top = 0, right = 0, bottom = 0;
-  } changed_;  // what the device hasn't got yet
+  mutable Image image_;
+  mutable bool onDeviceOnly_ = false;
+  mutable bool read_ = false;
+  bool changed_ = false;  // the device hasn't got the picture yet
+  bool mipmapsOld_ = false;
 };
 
 }  // namespace engine

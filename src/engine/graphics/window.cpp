@@ -212,6 +212,7 @@ Window::~Window() {
   impl_->surface.reset();
   g_surface = nullptr;
   g_window = nullptr;
+  Texture::fetchAll();
   gl::close();
   SDL_GL_DeleteContext(impl_->context);
   SDL_DestroyWindow(impl_->window);

@@ -40,6 +40,14 @@ float NavAgent::remainingDistance() const {
   return distance;
 }
 
+// Corners may lie far apart, with hills between them. On a link there is no mesh below.
+Vec3 NavAgent::onMesh(Vec3 position) const {
+  constexpr float kReach = 1, kAside = 0.05f;
+  const std::optional<Vec3> found = Navigation::of(world()).nearest(position, kReach);
+  const bool below = found && glm::distance(Vec2(found->x, found->z), Vec2(position.x, position.z)) < kAside;
+  return below ? Vec3(position.x, found->y, position.z) : position;
+}
+
 void NavAgent::onFrame() {
   const float seconds = world().clock().deltaTime();
   if (corner_ >= path_.corners.size() || seconds <= 0) {
@@ -56,6 +64,7 @@ void NavAgent::onFrame() {
     way -= distance;
     if (way >= 0) ++corner_;
   }
+  position = onMesh(position);
   velocity_ = (position - start) / seconds;
   object().setPosition(position);
 }

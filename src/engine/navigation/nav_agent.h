@@ -28,6 +28,8 @@ class NavAgent : public Component {
   float remainingDistance() const;
 
  private:
+  Vec3 onMesh(Vec3 position) const;
+
   NavPath path_;
   std::size_t corner_ = 0;  // the next one; behind the last when it has arrived
   Vec3 destination_{0};

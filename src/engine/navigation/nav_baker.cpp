@@ -12,6 +12,7 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/collider_triangles.h"
 #include "engine/scene/description.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 
 namespace engine {
@@ -24,9 +25,9 @@ constexpr std::uint16_t kWalkable = 1;
 template <class T>
 using Owned = std::unique_ptr<T, void (*)(T*)>;
 
-rcConfig makeConfig(const std::vector<Vec3>& triangles, const NavSettings& settings) {
+rcConfig makeConfig(const NavGround& ground, const NavSettings& settings) {
   Bounds bounds;
-  for (const Vec3 corner : triangles) bounds.add(corner);
+  for (const Vec3 corner : ground.walkable) bounds.add(corner);
   const Vec3 size = bounds.size();
   rcConfig config{};
   // A large world is looked at more coarsely.
@@ -55,13 +56,16 @@ class Baker {
  public:
   explicit Baker(const rcConfig& config) : config_(config) {}
 
-  bool run(const std::vector<Vec3>& triangles) { return cells(triangles) && regions() && polygons(); }
+  bool run(const NavGround& ground) { return cells(ground) && regions() && polygons(ground.starts); }
   std::string tile(const NavSettings& settings);
 
  private:
-  bool cells(const std::vector<Vec3>& triangles);
+  bool cells(const NavGround& ground);
+  bool addTriangles(const std::vector<Vec3>& triangles, bool walkable);
   bool regions();
-  bool polygons();
+  bool polygons(const std::vector<Vec3>& starts);
+  int polygonAt(Vec3 point) const;
+  void keepReachable(const std::vector<Vec3>& starts);
 
   rcConfig config_;
   rcContext context_{false};
@@ -72,20 +76,30 @@ class Baker {
   Owned<rcPolyMeshDetail> detail_{rcAllocPolyMeshDetail(), rcFreePolyMeshDetail};
 };
 
-bool Baker::cells(const std::vector<Vec3>& triangles) {
+bool Baker::addTriangles(const std::vector<Vec3>& triangles, bool walkable) {
+  if (triangles.size() < 3) return true;
   const int corners = static_cast<int>(triangles.size()), count = corners / 3;
   std::vector<int> indices(triangles.size());
   std::iota(indices.begin(), indices.end(), 0);
   std::vector<unsigned char> areas(static_cast<std::size_t>(count), 0);
   const float* points = &triangles[0].x;
-  rcMarkWalkableTriangles(&context_, config_.walkableSlopeAngle, points, corners, indices.data(), count, areas.data());
+  if (walkable) {
+    rcMarkWalkableTriangles(&context_, config_.walkableSlopeAngle, points, corners, indices.data(), count,
+                            areas.data());
+  }
+  // An obstacle is never joined with the ground below it, or a low one would be walked on.
+  return rcRasterizeTriangles(&context_, points, corners, indices.data(), areas.data(), count, *solid_,
+                              walkable ? config_.walkableClimb : 0);
+}
+
+bool Baker::cells(const NavGround& ground) {
   if (!rcCreateHeightfield(&context_, *solid_, config_.width, config_.height, config_.bmin, config_.bmax, config_.cs,
                            config_.ch) ||
-      !rcRasterizeTriangles(&context_, points, corners, indices.data(), areas.data(), count, *solid_,
-                            config_.walkableClimb)) {
+      !addTriangles(ground.walkable, true)) {
     return false;
   }
   rcFilterLowHangingWalkableObstacles(&context_, config_.walkableClimb, *solid_);
+  if (!addTriangles(ground.obstacles, false)) return false;
   rcFilterLedgeSpans(&context_, config_.walkableHeight, config_.walkableClimb, *solid_);
   rcFilterWalkableLowHeightSpans(&context_, config_.walkableHeight, *solid_);
   return rcBuildCompactHeightfield(&context_, config_.walkableHeight, config_.walkableClimb, *solid_, *open_);
@@ -97,11 +111,54 @@ bool Baker::regions() {
          rcBuildContours(&context_, *open_, config_.maxSimplificationError, config_.maxEdgeLen, *contours_);
 }
 
-bool Baker::polygons() {
+bool Baker::polygons(const std::vector<Vec3>& starts) {
   if (!rcBuildPolyMesh(&context_, *contours_, config_.maxVertsPerPoly, *mesh_) || mesh_->npolys == 0) return false;
   std::fill_n(mesh_->flags, mesh_->npolys, kWalkable);
+  if (!starts.empty()) keepReachable(starts);
   return rcBuildPolyMeshDetail(&context_, *mesh_, *open_, config_.detailSampleDist, config_.detailSampleMaxError,
                                *detail_);
+}
+
+// The polygon under or over a point, -1 where there is none; of several floors the nearest.
+int Baker::polygonAt(Vec3 point) const {
+  int found = -1;
+  float nearest = kUnlimited;
+  for (int polygon = 0; polygon < mesh_->npolys; ++polygon) {
+    const std::uint16_t* corners = &mesh_->polys[polygon * mesh_->nvp * 2];
+    int count = 0;
+    while (count < mesh_->nvp && corners[count] != RC_MESH_NULL_IDX) ++count;
+    const auto at = [&](int corner) {
+      const std::uint16_t* v = &mesh_->verts[corners[corner % count] * 3];
+      return Vec3(v[0], v[1], v[2]) * Vec3(mesh_->cs, mesh_->ch, mesh_->cs) +
+             Vec3(mesh_->bmin[0], mesh_->bmin[1], mesh_->bmin[2]);
+    };
+    int inside = 0;
+    for (int i = 0; i < count; ++i) {
+      const Vec3 edge = at(i + 1) - at(i), way = point - at(i);
+      inside += edge.x * way.z - edge.z * way.x >= 0 ? 1 : -1;
+    }
+    const float height = std::abs(at(0).y - point.y);
+    if (std::abs(inside) != count || height >= nearest) continue;
+    nearest = height;
+    found = polygon;
+  }
+  return found;
+}
+
+void Baker::keepReachable(const std::vector<Vec3>& starts) {
+  std::fill_n(mesh_->flags, mesh_->npolys, std::uint16_t{0});
+  std::vector<int> open;
+  for (const Vec3 start : starts) open.push_back(polygonAt(start));
+  while (!open.empty()) {
+    const int polygon = open.back();
+    open.pop_back();
+    if (polygon < 0 || mesh_->flags[polygon] != 0) continue;
+    mesh_->flags[polygon] = kWalkable;
+    const std::uint16_t* neighbours = &mesh_->polys[(polygon * 2 + 1) * mesh_->nvp];
+    for (int i = 0; i < mesh_->nvp; ++i) {
+      if (neighbours[i] < mesh_->npolys) open.push_back(neighbours[i]);
+    }
+  }
 }
 
 std::string Baker::tile(const NavSettings& settings) {
@@ -141,11 +198,11 @@ void NavSettings::describe(Description& d) {
   d.field("cellHeight", &NavSettings::cellHeight);
 }
 
-std::shared_ptr<const NavMesh> bakeNavMesh(const std::vector<Vec3>& triangles, const NavSettings& settings,
+std::shared_ptr<const NavMesh> bakeNavMesh(const NavGround& ground, const NavSettings& settings,
                                            std::string_view name) {
-  if (triangles.size() >= 3) {
-    Baker baker(makeConfig(triangles, settings));
-    const std::string tile = baker.run(triangles) ? baker.tile(settings) : std::string();
+  if (ground.walkable.size() >= 3) {
+    Baker baker(makeConfig(ground, settings));
+    const std::string tile = baker.run(ground) ? baker.tile(settings) : std::string();
     if (!tile.empty()) return NavMesh::load(NavMesh::pack(tile), name);
   }
   logWarning("Navigation mesh \"" + std::string(name) + "\": there is nothing to walk on");
@@ -154,12 +211,12 @@ std::shared_ptr<const NavMesh> bakeNavMesh(const std::vector<Vec3>& triangles, c
 
 std::shared_ptr<const NavMesh> bakeNavMesh(World& world, std::uint32_t layers, const NavSettings& settings,
                                            std::string_view name) {
-  std::vector<Vec3> triangles;
+  NavGround ground;
   for (const Collider* collider : world.findAll<Collider>()) {
     const bool chosen = (layers & layerMask(collider->object().layer())) != 0;
-    if (chosen && !collider->trigger && collider->enabled()) addColliderTriangles(*collider, triangles);
+    if (chosen && !collider->trigger && collider->enabled()) addColliderTriangles(*collider, ground.walkable);
   }
-  return bakeNavMesh(triangles, settings, name);
+  return bakeNavMesh(ground, settings, name);
 }
 
 }  // namespace engine

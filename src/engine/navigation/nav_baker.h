@@ -25,9 +25,15 @@ struct NavSettings {
   static void describe(Description& d);
 };
 
-// Three corners a triangle, clockwise as seen from where one stands on it. None where nothing is walkable.
-std::shared_ptr<const NavMesh> bakeNavMesh(const std::vector<Vec3>& triangles, const NavSettings& settings,
-                                           std::string_view name);
+// What the baker looks at: three corners a triangle, clockwise as seen from where one stands on it.
+struct NavGround {
+  std::vector<Vec3> walkable;
+  std::vector<Vec3> obstacles{};  // nobody walks on these, however flat they are
+  std::vector<Vec3> starts{};     // keeps only what can be reached from one of them; none: everything
+};
+
+// None where nothing is walkable.
+std::shared_ptr<const NavMesh> bakeNavMesh(const NavGround& ground, const NavSettings& settings, std::string_view name);
 // From the solid colliders of these layers.
 std::shared_ptr<const NavMesh> bakeNavMesh(World& world, std::uint32_t layers, const NavSettings& settings,
                                            std::string_view name);

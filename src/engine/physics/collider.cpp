@@ -10,6 +10,7 @@
 #include "engine/physics/solver.h"
 #include "engine/scene/description.h"
 #include "engine/scene/scene_object.h"
+#include "engine/scene/shared_asset.h"
 
 namespace engine {
 namespace {
@@ -159,26 +160,35 @@ std::unique_ptr<btCollisionShape> CapsuleCollider::makeShape(Vec3 scale) const {
   return std::make_unique<btCapsuleShape>(radius, straight);
 }
 
+bool SolidMesh::fits() const {
+  return triangles.size() % 3 == 0 &&
+         std::all_of(triangles.begin(), triangles.end(), [this](auto i) { return i < positions.size(); }) &&
+         std::all_of(positions.begin(), positions.end(), [](Vec3 p) { return std::isfinite(p.x + p.y + p.z); });
+}
+
+void MeshCollider::describe(Description& d) {
+  Collider::describe(d);
+  d.field("mesh", &MeshCollider::mesh_);
+}
+
 void MeshCollider::setMesh(std::vector<Vec3> positions, std::vector<std::uint32_t> triangles) {
-  const bool fits =
-      triangles.size() % 3 == 0 &&
-      std::all_of(triangles.begin(), triangles.end(), [&](auto i) { return i < positions.size(); }) &&
-      std::all_of(positions.begin(), positions.end(), [](Vec3 p) { return std::isfinite(p.x + p.y + p.z); });
-  if (!fits) {
-    logWarning("A mesh collider's triangles don't fit its corners; it stays empty");
-    positions.clear();
-    triangles.clear();
-  }
-  positions_ = std::move(positions);
-  triangles_ = std::move(triangles);
+  setMesh(std::make_shared<const SolidMesh>(SolidMesh{{}, std::move(positions), std::move(triangles)}));
+}
+
+void MeshCollider::setMesh(std::shared_ptr<const SolidMesh> mesh) {
+  mesh_ = std::move(mesh);
   changeShape();
 }
 
 std::unique_ptr<btCollisionShape> MeshCollider::makeShape(Vec3 scale) const {
-  if (triangles_.empty()) return nullptr;
-  std::vector<Vec3> scaled = positions_;
+  if (!mesh_ || mesh_->triangles.empty()) return nullptr;
+  if (!mesh_->fits()) {
+    logWarning(object().path() + ": a mesh collider's triangles don't fit its corners; it stays empty");
+    return nullptr;
+  }
+  std::vector<Vec3> scaled = mesh_->positions;
   for (Vec3& position : scaled) position *= scale;
-  auto shape = std::make_unique<TrianglesShape>(std::move(scaled), triangles_);
+  auto shape = std::make_unique<TrianglesShape>(std::move(scaled), mesh_->triangles);
   shape->setMargin(kThinnest);
   return shape;
 }

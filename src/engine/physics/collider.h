@@ -7,6 +7,7 @@
 
 #include "engine/core/math.h"
 #include "engine/physics/physics.h"
+#include "engine/physics/solid_mesh.h"
 #include "engine/scene/component.h"
 
 class btCollisionShape;
@@ -98,14 +99,14 @@ class CapsuleCollider : public Collider {
 class MeshCollider : public Collider {
  public:
   void setMesh(std::vector<Vec3> positions, std::vector<std::uint32_t> triangles);
-  void clear() { setMesh({}, {}); }
-  const std::vector<Vec3>& positions() const { return positions_; }
-  const std::vector<std::uint32_t>& triangles() const { return triangles_; }
+  void setMesh(std::shared_ptr<const SolidMesh> mesh);
+  void clear() { setMesh(nullptr); }
+  const std::shared_ptr<const SolidMesh>& mesh() const { return mesh_; }  // none where there is nothing to hit
+  static void describe(Description& d);
 
  private:
   std::unique_ptr<btCollisionShape> makeShape(Vec3 scale) const override;
-  std::vector<Vec3> positions_;
-  std::vector<std::uint32_t> triangles_;
+  std::shared_ptr<const SolidMesh> mesh_;
 };
 
 }  // namespace engine

@@ -15,9 +15,10 @@ constexpr int kBoxTriangles[] = {0, 4, 6, 0, 6, 2, 1, 3, 7, 1, 7, 5, 0, 1, 5, 0,
 void addColliderTriangles(const Collider& collider, std::vector<Vec3>& corners) {
   const PlacedCollider* placed = collider.placed();
   if (!placed || !placed->shape) return;
-  if (const auto* mesh = dynamic_cast<const MeshCollider*>(&collider)) {
-    for (const std::uint32_t i : mesh->triangles()) {
-      corners.push_back(fromBullet(placed->pose * toBullet(mesh->positions()[i] * placed->scale)));
+  if (const auto* own = dynamic_cast<const MeshCollider*>(&collider)) {
+    const SolidMesh& mesh = *own->mesh();
+    for (const std::uint32_t i : mesh.triangles) {
+      corners.push_back(fromBullet(placed->pose * toBullet(mesh.positions[i] * placed->scale)));
     }
     return;
   }

@@ -208,7 +208,7 @@ void Solver::rebuild(MovingBody& moving) {
 btCollisionShape* Solver::movableShape(MovingBody& moving, const PlacedCollider& placed) {
   if (!placed.solved->isConcave()) return placed.solved.get();
   auto hull = std::make_unique<btConvexHullShape>();
-  for (const Vec3 point : static_cast<const MeshCollider*>(placed.collider)->positions()) {
+  for (const Vec3 point : static_cast<const MeshCollider*>(placed.collider)->mesh()->positions) {
     hull->addPoint(toBullet(point * placed.scale), false);
   }
   hull->recalcLocalAabb();

@@ -190,6 +190,11 @@ void dropUnusedAssets() {
       [](auto& assets) { std::erase_if(assets, [](const auto& entry) { return entry.second.use_count() <= 1; }); });
 }
 
+void forgetMissingAssets() {
+  shelves().each(
+      [](auto& assets) { std::erase_if(assets, [](const auto& entry) { return entry.second == nullptr; }); });
+}
+
 void dropAllAssets() {
   shelves().each([](auto& assets) { assets.clear(); });
 }

@@ -40,7 +40,8 @@ std::shared_ptr<const Clip> findModelClip(std::string_view path);  // "models/he
 using AssetSource = std::function<std::optional<std::string>(const std::string& path)>;
 void setAssetSource(AssetSource source);
 void dropUnusedAssets();
-void dropAllAssets();  // things that still use them keep them
+void forgetMissingAssets();  // so that they are looked for again
+void dropAllAssets();        // things that still use them keep them
 
 template <>
 struct ValueTraits<std::shared_ptr<Texture>> {

@@ -39,6 +39,10 @@ const Mesh& skyMesh() {
   return mesh;
 }
 
+float distanceTo(const Bounds& bounds, Vec3 point) {
+  return glm::distance(point, glm::clamp(point, bounds.min, bounds.max));
+}
+
 }  // namespace
 
 RenderSystem::RenderSystem(World& world) : world_(world), alive_(std::make_shared<bool>(true)) {
@@ -101,12 +105,14 @@ void RenderSystem::collect(Camera& camera, const CameraView& view) {
   const Frustum frustum(view.projection * view.view);
   // A bent world shows things elsewhere than they stand.
   const bool bent = renderSettings().lighting.bend != Vec4(0);
+  const Vec3 eye = view.position();
   DrawContext context{list_, view, camera};
   const std::int64_t frame = world_.clock().frame();
   for (Visual* visual : activeVisuals()) {
     if (&visual->world() != &world_ || !camera.shows(visual->object().layer())) continue;
     const Bounds bounds = visual->bounds();
     if (!bounds.empty() && !bent && !frustum.sees(bounds)) continue;
+    if (visual->farthest > 0 && distanceTo(bounds, eye) > visual->farthest) continue;
     visual->seenInFrame_ = frame;
     visual->draw(context);
   }

@@ -10,7 +10,7 @@ namespace engine {
 void Renderer::describe(Description& d) {
   d.field("materials", &Renderer::slots_);
   d.field("sortingLayer", &Renderer::sortingLayer_).field("sortingOrder", &Renderer::sortingOrder_);
-  d.field("castsShadow", &Renderer::castsShadow_);
+  d.field("castsShadow", &Renderer::castsShadow_).field("farthest", &Renderer::farthest);
 }
 
 std::shared_ptr<Material> Renderer::sharedMaterial(int slot) const {

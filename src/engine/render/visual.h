@@ -25,6 +25,8 @@ class Visual : public Component {
   void onEnable() override;
   void onDisable() override;
 
+  float farthest = 0;  // from the camera; small things needn't be seen from afar. 0: always
+
   // Adds what is to be drawn to the camera's list.
   virtual void draw(DrawContext& context) = 0;
   // In the world; an empty box is always in view.

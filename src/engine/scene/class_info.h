@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <source_location>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -16,6 +17,7 @@ struct ClassInfo {
   std::string name;                      // without its namespace; content writes this name
   std::unique_ptr<Component> (*make)();  // none for classes that can't stand alone
   const Description* description;
+  const std::type_info* type;
   bool hasFrame = false, hasLate = false, hasFixedStep = false;
   int lateOrder = 0;   // T::kLateOrder; smaller is called earlier
   int startOrder = 0;  // T::kStartOrder
@@ -28,7 +30,7 @@ template <class T>
 [[gnu::noinline, gnu::used]] const ClassInfo& classOf() {
   static_assert(std::is_base_of_v<Component, T>);
   static const ClassInfo info = [] {
-    ClassInfo i{plainTypeName(typeid(T)), nullptr, &descriptionOf<T>()};
+    ClassInfo i{plainTypeName(typeid(T)), nullptr, &descriptionOf<T>(), &typeid(T)};
     if constexpr (!std::is_abstract_v<T> && std::is_default_constructible_v<T>) {
       i.make = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
     }
@@ -43,14 +45,14 @@ template <class T>
   return info;
 }
 
-// Only registered classes can be named by content.
-void registerClass(const ClassInfo& info);
+// Only registered classes can be named by content. Two of one name would leave it to chance which one a scene gets, so
+// the second ends the program and names both places; the same class may come again.
+void registerClass(const ClassInfo& info, const std::source_location& place = std::source_location::current());
 const ClassInfo* findClass(std::string_view name);
-const std::vector<const ClassInfo*>& registeredClasses();  // in the order of their names
 
 template <class... T>
-void registerClasses() {
-  (registerClass(classOf<T>()), ...);
+void registerClasses(const std::source_location& place = std::source_location::current()) {
+  (registerClass(classOf<T>(), place), ...);
 }
 
 }  // namespace engine

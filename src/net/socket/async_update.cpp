@@ -7,6 +7,7 @@
 #include "net/socket/client.h"
 #include "net/socket/client_info.h"
 #include "net/socket/memory_receiver.h"
+#include "net/socket/string_ids.h"
 #include "net/socket/tcp_packet_send.h"
 #include "net/socket/village_receiver.h"
 #include "net/socket/voxel_receiver.h"
@@ -21,7 +22,6 @@ constexpr int kConnectDelay = 100;
 constexpr int kHealthInterval = 3000;
 constexpr int kLongestEcho = 7000;
 constexpr float kLowestHeight = -50;
-constexpr std::int64_t kReconnectText = 20200016;
 
 bool WebIsFree() { return WebPacketModule::ms_bCallCallback; }
 
@@ -150,9 +150,10 @@ void AsyncUpdate::OpenReConnectPopup(bool bResetPos) {
 
 // It is the only way on, so it waits until no other dialog is open.
 void AsyncUpdate::ShowPopup() {
-  const bool shown = ClientFront::current().OpenDialogPopup(StringManager::GetString(kReconnectText), {}, [] {
-    if (AsyncUpdate* pump = Instance()) pump->RetryConnect();
-  });
+  const bool shown =
+      ClientFront::current().OpenDialogPopup(StringManager::GetString(string_id::ConnectionLost), {}, [] {
+        if (AsyncUpdate* pump = Instance()) pump->RetryConnect();
+      });
   ms_eLink = shown ? eLink::Off : eLink::Asking;
 }
 

@@ -5,6 +5,7 @@
 #include "engine/core/text.h"
 #include "net/socket/message_handlers.h"
 #include "net/socket/packet_process.h"
+#include "net/socket/string_ids.h"
 #include "net/socket/village_receiver.h"
 #include "net/web/recv_global_data.h"
 #include "tables/string_manager.h"
@@ -14,7 +15,6 @@ namespace {
 
 constexpr float kSpeechSeconds = 2;
 constexpr std::uint8_t kFreezeAction = 17;
-constexpr std::int64_t kFreezeText = 20500087;
 
 bool IsMine(std::int64_t lIdx) { return lIdx == RecvGlobalData::Instance().m_lIdx; }
 
@@ -77,7 +77,7 @@ void Recv_CLIENT_ACTION_ACK(const message::ActionEcho& kEcho) {
   if (message::IsDiceAction(action.action)) {
     ThrowDice(kEcho, SpeakerPrefix(actor->GetUserName(), mine), mine);
   } else if (action.action == kFreezeAction) {
-    const std::string text = StringManager::GetString(kFreezeText);
+    const std::string text = StringManager::GetString(string_id::Freeze);
     const std::string line = SpeakerPrefix(actor->GetUserName(), mine) + text;
     if (!ChatReceiver::current().AddChatItem(line, mine)) Speak(actor, text);
   }

@@ -6,6 +6,7 @@
 #include "net/socket/memory_receiver.h"
 #include "net/socket/message_handlers.h"
 #include "net/socket/packet_process.h"
+#include "net/socket/string_ids.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "tables/string_manager.h"
@@ -35,7 +36,8 @@ void AskTarget(std::int32_t iPlayer, std::int64_t lIdx, const OnGameTarget& func
 }
 
 void OpenNoOpponentPopup() {
-  ClientFront::current().OpenDialogPopup(StringManager::GetString(20200226), {}, [] { Memory().OnErrorMatching(); });
+  ClientFront::current().OpenDialogPopup(StringManager::GetString(string_id::NoOpponent), {},
+                                         [] { Memory().OnErrorMatching(); });
 }
 
 void PlayAgainstUser(const message::MatchFound& kMatch) {

@@ -4,6 +4,7 @@
 #include "net/socket/client.h"
 #include "net/socket/message_handlers.h"
 #include "net/socket/packet_process.h"
+#include "net/socket/string_ids.h"
 #include "net/socket/tcp_packet_send.h"
 #include "net/socket/village_receiver.h"
 #include "net/web/recv_global_data.h"
@@ -43,9 +44,9 @@ void Recv_CLIENT_TENT_USE_ACK(const message::Single<std::int32_t>& kItemID) {
 void Recv_CLIENT_TENT_CLICK_ACK(const message::TentClickResult& kResult) {
   switch (static_cast<message::eTentResult>(kResult.result)) {
     case message::eTentResult::Full:
-      return ShowMessage(20200206);
+      return ShowMessage(string_id::TentFull);
     case message::eTentResult::Refused:
-      return ShowMessage(20200208);
+      return ShowMessage(string_id::TentRefused);
     case message::eTentResult::Entered:
       GoInside(kResult.itemID, kResult.tent);
       return;

@@ -18,8 +18,7 @@ void AssetBundleManager::LoadAssetBundle(const std::string& strBundle) {
   engine::ZipArchive archive;
   // What a failing disk has changed comes anew.
   if (kept && engine::contentHash(*kept) == *hash && archive.openBytes(std::move(*kept))) {
-    m_LoadedAssetBundles.emplace(strBundle, std::move(archive));
-    return;
+    return Open(strBundle, std::move(archive));
   }
   engine::HttpRequest request;
   request.url = m_BaseDownloadingURL + strBundle;
@@ -53,8 +52,13 @@ std::string AssetBundleManager::Take(const std::string& strBundle, engine::HttpT
   }
   engine::ZipArchive archive;
   if (!archive.openBytes(std::move(bytes))) return archive.error();
-  m_LoadedAssetBundles.emplace(strBundle, std::move(archive));
+  Open(strBundle, std::move(archive));
   return {};
+}
+
+void AssetBundleManager::Open(const std::string& strBundle, engine::ZipArchive archive) {
+  m_LoadedAssetBundles.emplace(strBundle, std::move(archive));
+  ms_OnLoaded.run();
 }
 
 std::optional<std::string> AssetBundleManager::ReadFile(const std::string& strPath) const {

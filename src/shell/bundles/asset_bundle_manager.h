@@ -5,6 +5,7 @@
 #include <optional>
 #include <string>
 
+#include "engine/core/callbacks.h"
 #include "engine/data/zip.h"
 #include "engine/net/http.h"
 #include "foundation/singleton.h"
@@ -21,6 +22,9 @@ class AssetBundleManager : public Singleton<AssetBundleManager> {
   // By bundle. Such a bundle can't be used until its error has been taken away.
   std::map<std::string, std::string> m_DownloadingErrors;
 
+  // Whoever remembers that a file is missing looks again. For all managers: a new one may take this one's place.
+  static inline engine::CallbackList<> ms_OnLoaded;
+
   // From the device's disk if it has this very bundle, else from the server. Does nothing for one that is loaded or on
   // its way.
   void LoadAssetBundle(const std::string& strBundle);
@@ -33,6 +37,7 @@ class AssetBundleManager : public Singleton<AssetBundleManager> {
  private:
   void OnDownloaded(const std::string& strBundle, engine::HttpTransfer& kTransfer);
   std::string Take(const std::string& strBundle, engine::HttpTransfer& kTransfer);  // answers what is wrong with it
+  void Open(const std::string& strBundle, engine::ZipArchive archive);
 
   std::map<std::string, engine::ZipArchive> m_LoadedAssetBundles;
 };

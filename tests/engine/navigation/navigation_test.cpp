@@ -90,6 +90,27 @@ TEST_F(NavigationTest, AgentsWalkTheirPath) {
   EXPECT_NEAR(glm::distance(agent->object().position(), Vec3(5, 0, -8)), 0, 0.2f);
 }
 
+// A floor with a low table, and a roof that nobody can get onto.
+TEST_F(NavigationTest, ObstaclesAndWhatCantBeReachedAreLeftOut) {
+  const auto add = [](std::vector<Vec3>& to, float half, Vec3 at) {
+    const Vec3 a = at + Vec3(-half, 0, -half), b = at + Vec3(-half, 0, half), c = at + Vec3(half, 0, half);
+    to.insert(to.end(), {a, b, c, a, c, at + Vec3(half, 0, -half)});
+  };
+  NavGround ground;
+  add(ground.walkable, 8, {0, 0, 0});
+  add(ground.walkable, 3, {20, 3, 0});
+  add(ground.obstacles, 2, {0, 0.3f, 0});
+  const Vec3 table(0, 0.3f, 0), roof(20, 3, 0);
+  const auto all = bakeNavMesh(ground, {}, "all");
+  EXPECT_FALSE(all->nearest(table, 1)) << "low enough to climb, but no ground";
+  EXPECT_TRUE(all->nearest(roof, 1));
+  EXPECT_GT(all->findPath({-5, 0, 0}, {5, 0, 0}).length(), 10.2f) << "around it";
+  ground.starts = {{-6, 0, -6}};
+  const auto reached = bakeNavMesh(ground, {}, "reached");
+  EXPECT_FALSE(reached->nearest(roof, 1));
+  EXPECT_EQ(reached->findPath({-5, 0, 0}, {5, 0, 0}).corners, all->findPath({-5, 0, 0}, {5, 0, 0}).corners);
+}
+
 TEST_F(NavigationTest, KeepsItsBytesAndRefusesDamagedOnes) {
   const std::string bytes = navigation.mesh()->bytes();
   const auto again = NavMesh::load(bytes, "again");
@@ -103,7 +124,7 @@ TEST_F(NavigationTest, KeepsItsBytesAndRefusesDamagedOnes) {
     EXPECT_EQ(NavMesh::load(damaged, "damaged"), nullptr);
   }
   EXPECT_EQ(NavMesh::load("", "empty"), nullptr);
-  EXPECT_EQ(bakeNavMesh(std::vector<Vec3>{}, {}, "nothing"), nullptr);
+  EXPECT_EQ(bakeNavMesh(NavGround{}, {}, "nothing"), nullptr);
   EXPECT_TRUE(log.contains("\"nothing\""));
 }
 

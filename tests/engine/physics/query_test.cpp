@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/log.h"
+#include "engine/physics/classes.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/scene/scene_object.h"
+#include "engine/scene/shared_asset.h"
+#include "engine/scene/tree_reader.h"
 #include "engine/scene/world.h"
 
 using namespace engine;
@@ -135,13 +138,26 @@ TEST_F(QueryTest, RefusesMeshesThatDontFit) {
   auto* mesh = place<MeshCollider>({0, 0, 0});
   EXPECT_FALSE(physics.raycast(kDown)) << "an empty mesh";
   LogCapture log;
-  mesh->setMesh({{0, 0, 0}, {0, 0, 1}, {1, 0, 0}}, {0, 1, 3});
+  mesh->setMesh({{-1, 0, -1}, {0, 0, 1}, {1, 0, 0}}, {0, 1, 3});
+  EXPECT_FALSE(physics.raycast(kDown));
   EXPECT_TRUE(log.contains("don't fit"));
-  EXPECT_TRUE(mesh->triangles().empty());
   mesh->setMesh({{-1, 0, -1}, {0, 0, 1}, {1, 0, 0}}, {0, 1, 2});
   EXPECT_TRUE(physics.raycast(kDown));
   mesh->clear();
   EXPECT_FALSE(physics.raycast(kDown));
+}
+
+TEST_F(QueryTest, ScenesNameTheMeshOfACollider) {
+  registerPhysicsClasses();
+  SharedAssets<SolidMesh>::setSource([](const std::string& name) {
+    return std::make_shared<const SolidMesh>(SolidMesh{name, {{-1, 2, -1}, {-1, 2, 1}, {1, 2, 1}}, {0, 1, 2}});
+  });
+  ASSERT_TRUE(
+      readScene(world, R"({"children": [{"at": [0, 1, 0], "MeshCollider": {"mesh": "rocks#Flat"}}]})", "scene"));
+  const auto hit = physics.raycast(kDown);
+  ASSERT_TRUE(hit);
+  EXPECT_NEAR(hit->point.y, 3, 1e-5f);
+  EXPECT_EQ(dynamic_cast<MeshCollider*>(hit->collider)->mesh()->name, "rocks#Flat");
 }
 
 }  // namespace

@@ -1,7 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/log.h"
+#include "engine/scene/class_info.h"
+#include "engine/scene/component.h"
 #include "engine/scene/scene_event.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/templates.h"
 #include "engine/scene/tree_reader.h"
 #include "engine/scene/world.h"
@@ -112,6 +115,19 @@ TEST_F(ContentTest, SceneObjectsFindEachOtherWhenTheyAreCreated) {
   registerClasses<Looks>();
   ASSERT_TRUE(readScene(world, R"({"children": [{"name": "First", "Looks": {}}, {"name": "Last"}]})", "scene"));
   EXPECT_TRUE(world.findObject("First")->get<Looks>()->found);
+}
+
+TEST(ClassInfoTest, TwoClassesOfOneNameEndTheProgram) {
+  struct Street {
+    struct Ball : Component {};
+  };
+  struct Party {
+    struct Ball : Component {};
+  };
+  registerClasses<Street::Ball>();
+  registerClasses<Street::Ball>();  // as each world of a test does
+  EXPECT_DEATH(registerClasses<Party::Ball>(),
+               "Two components are called \"Ball\": .*Street::Ball .*content_test.*Party::Ball .*content_test");
 }
 
 TEST_F(ContentTest, FaultsAreNamedAndSkipped) {

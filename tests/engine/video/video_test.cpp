@@ -4,6 +4,7 @@
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/graphics/texture.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 #include "engine/video/video_player.h"
 #include "engine/video/video_reader.h"
@@ -29,7 +30,7 @@ struct VideoTest : testing::Test {
 };
 
 TEST_F(VideoTest, ShowsPicturesInTimeAndEndsOnce) {
-  player->clip = readVideoClip(theoraFile({16, 126, 235}), "film");
+  player->clip = readVideoClip(theoraFile({0, 128, 255}), "film");
   ASSERT_NE(player->clip, nullptr);
   player->play();
   EXPECT_EQ(light(), 0);
@@ -61,7 +62,7 @@ TEST_F(VideoTest, AMissingClipEndsToo) {
 }
 
 TEST_F(VideoTest, LoopsWithItsSound) {
-  player->clip = readVideoClip(joinedFile(theoraFile({50, 100, 150, 200}), vorbisFile(0.4f, 1, 8000)), "film");
+  player->clip = readVideoClip(joinedFile(theoraFile({50, 100, 150, 200}), vorbisFile(0.4f, 1, 8000), 8000), "film");
   ASSERT_NE(player->clip, nullptr);
   ASSERT_NE(player->clip->sound, nullptr);
   EXPECT_NEAR(player->clip->sound->length(), 0.4f, 0.01f);

@@ -1,21 +1,61 @@
+#include <cstdlib>
 #include <iostream>
+#include <string_view>
 
+#include "app/launch_options.h"
 #include "engine/files/files.h"
-#include "peers/server/local_servers.h"
-#include "tests/robot/robot.h"
+#include "tests/robot/play/client_main.h"
+#include "tests/robot/play/story.h"
 
-int main(int argc, char** argv) {
-  std::string fault = "Usage: robot_play SCRIPT PICTURES [options of ./play]";
-  const auto options = argc < 3 ? std::nullopt : client::parseLaunchOptions({argv + 3, argv + argc}, fault);
-  const auto script = options ? engine::readFile(argv[1]) : std::nullopt;
+namespace {
+
+constexpr const char* kHelp = R"(robot_play SCRIPT [PICTURES] [OPTION...]  plays a script on servers of its own
+
+The steps are listed in tests/robot/robot.h and tests/robot/play/story.h. "shot" writes into the folder PICTURES; without
+it the variable CLIENT_PICTURES names one. The options are those of ./play: with --offscreen no window opens.
+)";
+
+// A folder that is gone with the program.
+struct OwnFolder {
+  std::string path = "/tmp/robot_XXXXXX";
+  OwnFolder() {
+    if (mkdtemp(path.data()) == nullptr) path.clear();
+  }
+  ~OwnFolder() { engine::removeFolder(path); }
+};
+
+int play(const std::string& file, robot::Story::Setup setup) {
+  const auto script = engine::readFile(file);
   if (!script) {
-    std::cerr << (options ? "There is no script " + std::string(argv[1]) : fault) << "\n";
+    std::cerr << "There is no script " << file << "\n";
     return 2;
   }
-  const peers::LocalServers servers({.content = CLIENT_CONTENT, .ports = peers::LocalServers::kFreePorts});
-  client::Application application(
-      {.options = *options, .content = CLIENT_CONTENT, .serverInfo = servers.serverInfo()});
-  fault = robot::Robot(application, argv[2]).play(*script);
-  if (!fault.empty()) std::cerr << fault << "\n";
+  const std::string fault = robot::Story(std::move(setup)).play(*script);
+  if (!fault.empty()) std::cerr << file << ", " << fault << "\n";
   return fault.empty() ? 0 : 1;
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+  const std::vector<const char*> words(argv + 1, argv + argc);
+  if (!words.empty() && std::string_view(words[0]) == robot::kClientWord) {
+    return robot::runClient(std::span(words).subspan(1));
+  }
+  if (words.empty() || std::string_view(words[0]).starts_with("--")) {
+    std::cerr << kHelp;
+    return 2;
+  }
+  const char* pictures = std::getenv("CLIENT_PICTURES");
+  std::size_t options = 1;
+  if (words.size() > 1 && !std::string_view(words[1]).starts_with("--")) pictures = words[options++];
+  std::string fault;
+  if (!client::parseLaunchOptions(std::span(words).subspan(options), fault)) {
+    std::cerr << fault << "\n";
+    return 2;
+  }
+  const OwnFolder folder;
+  return play(words[0], {.files = folder.path,
+                         .pictures = pictures != nullptr ? pictures : "",
+                         .options = {words.begin() + static_cast<std::ptrdiff_t>(options), words.end()}});
 }

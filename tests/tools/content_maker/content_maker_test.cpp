@@ -3,15 +3,18 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <regex>
 
 #include "engine/core/text.h"
 #include "engine/files/files.h"
 #include "engine/files/preferences.h"
+#include "engine/graphics/image.h"
 #include "records/mmo_custom_utility.h"
 #include "records/mmo_resource_table_manager.h"
 #include "tables/folder_table_source.h"
 #include "tables/game_table_data_util.h"
 #include "tables/string_manager.h"
+#include "tools/content_maker/workshop.h"
 
 namespace content {
 namespace {
@@ -20,6 +23,23 @@ class ContentMakerTest : public testing::Test {
  protected:
   ContentMakerTest() : folder(testing::TempDir() + "content_maker_test") { engine::removeFolder(folder); }
   ~ContentMakerTest() override { engine::removeFolder(folder); }
+
+  // Code names each text once, in one of the files for it, and none that isn't there. Needs the texts.
+  static void checkTextsInCode() {
+    int count = 0;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(CLIENT_ROOT "/src")) {
+      if (!entry.is_regular_file()) continue;
+      const bool isPlace = entry.path().filename() == "string_ids.h";
+      const std::string code = engine::readFile(entry.path().string()).value_or("");
+      const std::regex number("\\b[0-9]{6,8}\\b");
+      for (std::sregex_iterator found(code.begin(), code.end(), number), end; found != end; ++found) {
+        const bool isText = !client::StringManager::GetString(std::stoll(found->str())).empty();
+        EXPECT_EQ(isText, isPlace) << entry.path() << ": " << found->str();
+        count += isText;
+      }
+    }
+    EXPECT_GT(count, 50);
+  }
 
   std::string folder;
 };
@@ -47,6 +67,27 @@ TEST_F(ContentMakerTest, TheProjectsContentIsWhole) {
   client::StringManager::InitSLangFilter(*engine::readFile(folder + "/published/slang.zip"));
   EXPECT_TRUE(client::StringManager::HasSLangWords("바 보"));
   EXPECT_FALSE(client::StringManager::HasSLangWords("hello"));
+  checkTextsInCode();
+}
+
+TEST_F(ContentMakerTest, AGamesTemplatesComeWithItsBundles) {
+  engine::writeFile(folder + "/source/bundles.json", R"({"ofGames": [{"start": "run/", "games": [1, 3]}]})");
+  engine::writeFile(folder + "/source/bundles/run/fx/Spark.json", R"({"ParticleSystem": {}})");
+  engine::writeFile(
+      folder + "/source/bundles/run/fx/Dot.svg",
+      R"(<svg xmlns="http://www.w3.org/2000/svg" width="4" height="2"><rect width="4" height="2"/></svg>)");
+  engine::writeFile(folder + "/source/bundles/village/Tree.json", "{}");
+  Workshop workshop(folder + "/source", folder + "/made");
+  makeBundledFiles(workshop);
+  makeBundles(workshop);
+  EXPECT_EQ(workshop.faults(), std::vector<std::string>{});
+  EXPECT_EQ(workshop.bundles().at("run/fx").at("Spark.json"), R"({"ParticleSystem": {}})");
+  EXPECT_EQ(engine::decodeImage(workshop.bundles().at("run/fx").at("Dot.png")).image.width, 4);
+  const std::string ofAll = *engine::readFile(folder + "/made/published/globalbundleinfo.xml");
+  const std::string ofGames = *engine::readFile(folder + "/made/published/bundleinfo.xml");
+  EXPECT_NE(ofGames.find(R"(FileName="run/fx" Game="3")"), std::string::npos) << ofGames;
+  EXPECT_EQ(ofAll.find("run/fx"), std::string::npos) << ofAll;
+  EXPECT_NE(ofAll.find(R"(FileName="village")"), std::string::npos) << ofAll;
 }
 
 TEST_F(ContentMakerTest, FaultsNameFileAndPlace) {
@@ -66,6 +107,15 @@ TEST_F(ContentMakerTest, FaultsNameFileAndPlace) {
       {"avatar/MMOItem.json", "\"parentBone\": \"RightHand\"", "\"parentBone\": \"Nose\"", "\"Nose\" is no known name"},
       {"strings/UI.txt", "20100002 |", "20100001 |", "20100001 has a text already"},
       {"sounds/interface.json", "e5 c5 g4", "e5 h5 g4", "interface.json UI_button_popupClose: \"h5\" is no note"},
+      {"films/transform.json", "sun.svg", "son.svg", "pictures/scenery/son.svg: the file is missing"},
+      {"windows/TopMenu.json", "\"common_icon_mail\"", "\"common_icon_male\"",
+       "windows/TopMenu.json: there is no sprite \"common_icon_male\""},
+      {"windows/okPopup.json", "windows/popup_frame", "windows/popup_fame",
+       "there is no template \"windows/popup_fame\""},
+      {"scenes/Lobby.json", "20100079", "20100999", "scenes/Lobby.json: there is no text \"20100999\""},
+      {"scenes/Logo.json", "scenery/sun.png", "scenery/son.png", "there is no picture \"pictures/scenery/son.png\""},
+      {"tables/Data_Fashion.json", "\"fashion_10001\"", "\"fashion_1\"", "there is no sprite \"fashion_1\""},
+      {"tables/Game.xml", "game_icon_run", "game_icon_fly", "tables/Game.xml: there is no sprite \"game_icon_fly\""},
   };
   // One run shows them all.
   std::filesystem::create_directories(folder);

@@ -2,12 +2,12 @@
 
 #include <cstdlib>
 
+#include "engine/files/files.h"
 #include "engine/net/http_server.h"
 #include "engine/scene/world.h"
 #include "engine/video/video_player.h"
 #include "net/web/recv_global_data.h"
 #include "shell/server_info/server_info.h"
-#include "tests/engine/media_files/video_files.h"
 #include "tests/robot/robot.h"
 #include "ui/data_loading_popup.h"
 #include "ui/window_manager.h"
@@ -101,7 +101,7 @@ TEST_F(WindowsPlayTest, NumbersAndLinesAreEntered) {
 TEST_F(WindowsPlayTest, PagesAndFilmsAreSeenBeforeTheGame) {
   engine::HttpServer server(0, [](const engine::HttpServer::Request& request, engine::HttpServer::Respond respond) {
     engine::HttpServer::Reply reply;
-    reply.body = request.path == "/film" ? theoraFile({60, 126, 235})
+    reply.body = request.path == "/film" ? engine::readFile(CLIENT_CONTENT "/builtin/films/transform.ogv").value_or("")
                                          : "<h1>Hello!</h1><p>This is the page " + request.path + ".</p>";
     respond(std::move(reply));
   });

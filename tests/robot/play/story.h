@@ -1,0 +1,68 @@
+#pragma once
+
+#include <chrono>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "peers/server/local_servers.h"
+#include "tests/robot/play/client_process.h"
+
+namespace robot {
+
+// A script for one or several clients, each in a process of its own, and for the servers that all of them play on.
+// Beside the robot's steps (tests/robot/robot.h):
+//
+//   start {"id":"mina"}     a client, with what earlier starts have left on its disk; the device may be described, and
+//                           options of ./play may follow
+//   ann: start              another client: who has a name is also known by it to the servers
+//   ann: tap "Play"         a step for this client; one without a name is for all of them, one after the other
+//   ann: leave              it quits in order
+//   ann: kill               it ends at once
+//   ann: line off           its connections break, and it gets no new ones until "line on"
+//   servers open 0          an order to the servers; see "servers help"
+//   servers down            all of them end
+//   servers up              they are back where they were, with the accounts that they had
+//
+// One clock holds for all: while a client does a step, the others go on. The only client needs no "start".
+class Story {
+ public:
+  struct Setup {
+    std::string files;                 // a folder for the clients and the servers; it is emptied
+    std::string pictures;              // empty: none are made
+    std::vector<std::string> options;  // of ./play, for all clients
+  };
+
+  explicit Story(Setup setup);
+  ~Story();
+
+  std::string play(std::string_view script);  // empty where every step could be done
+
+ private:
+  struct Line;
+  struct Step;
+  static const Step kSteps[];
+  using Clients = std::vector<std::unique_ptr<ClientProcess>>;
+
+  std::string perform(const Line& line);
+  std::string start(const Line& line);
+  std::string leave(const Line& line);
+  std::string kill(const Line& line);
+  std::string order(const Line& line);
+  std::string tell(const Line& line);
+
+  Clients::iterator find(const std::string& name);
+  std::string follow(ClientProcess& client, const std::string& step);
+  std::string othersFrame(const ClientProcess& client);
+  void openServers();
+
+  Setup setup_;
+  std::unique_ptr<peers::LocalServers> servers_;
+  peers::LocalServers::Ports ports_ = peers::LocalServers::kFreePorts;
+  std::string address_;
+  Clients clients_;
+  std::chrono::steady_clock::time_point nextFrame_{};
+};
+
+}  // namespace robot

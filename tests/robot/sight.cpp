@@ -1,0 +1,58 @@
+#include "tests/robot/sight.h"
+
+#include <vector>
+
+#include "engine/core/text.h"
+#include "engine/graphics/window.h"
+#include "engine/scene/scene_object.h"
+#include "engine/scene/world.h"
+#include "engine/ui/label.h"
+#include "engine/ui/panel.h"
+#include "engine/ui/ui_camera.h"
+
+namespace robot {
+namespace {
+
+using engine::Vec2;
+
+std::optional<Vec2> screenPlace(const engine::Widget& widget) {
+  const engine::UiCamera* camera = engine::UiCamera::forLayer(widget.object().layer());
+  if (camera == nullptr || widget.visibleAlpha() < 0.05f) return {};
+  const auto corners = widget.worldCorners();
+  const engine::Vec3 middle = (corners[0] + corners[2]) * 0.5f;
+  if (widget.panel() && !widget.panel()->shows(middle)) return {};
+  const Vec2 place(camera->worldToScreen(middle));
+  const Vec2 screen = engine::screenSize();
+  const bool inside = place.x >= 0 && place.y >= 0 && place.x < screen.x && place.y < screen.y;
+  return inside ? std::optional(place) : std::nullopt;
+}
+
+std::optional<Vec2> findObject(const engine::World& world, std::string_view path) {
+  for (const engine::Widget* widget : world.findAll<engine::Widget>()) {
+    if (!("/" + widget->object().path()).ends_with("/" + std::string(path))) continue;
+    if (const auto place = screenPlace(*widget)) return place;
+  }
+  return {};
+}
+
+}  // namespace
+
+std::optional<Vec2> findPlace(const engine::World& world, const std::string& word) {
+  if (word.starts_with('"')) return findText(world, word.substr(1));
+  const std::vector<std::string_view> numbers = engine::split(word, ',');
+  if (numbers.size() == 2) {
+    const auto x = engine::parseFloat(numbers[0]), y = engine::parseFloat(numbers[1]);
+    if (x && y) return Vec2(*x, *y);
+  }
+  return findObject(world, word);
+}
+
+std::optional<Vec2> findText(const engine::World& world, std::string_view text) {
+  for (const engine::Label* label : world.findAll<engine::Label>()) {
+    if (!label->enabled() || label->text().find(text) == std::string::npos) continue;
+    if (const auto place = screenPlace(*label)) return place;
+  }
+  return {};
+}
+
+}  // namespace robot

@@ -1,0 +1,131 @@
+#include "tools/content_maker/figure_bodies.h"
+
+#include <memory>
+
+#include "engine/core/text.h"
+#include "engine/graphics/material.h"
+#include "engine/render/model.h"
+#include "tools/content_maker/figure_material.h"
+#include "tools/content_maker/json_source.h"
+#include "tools/content_maker/work_together.h"
+#include "tools/content_maker/workshop.h"
+#include "tools/modeller/artists_model.h"
+#include "tools/modeller/body.h"
+#include "tools/modeller/model_writer.h"
+#include "tools/modeller/resize.h"
+
+namespace content {
+namespace {
+
+constexpr engine::Color kWhite{1, 1, 1, 1};
+
+struct Shown {
+  FigureSource source;
+  std::unique_ptr<Figure> figure;
+  std::string tree;  // the template of all its bodies
+};
+
+struct BodyJob {
+  const Shown* owner;
+  std::string name;
+  Body source;
+  MadeBody made;
+  engine::Image picture;  // an artist's, for all looks
+};
+
+void writeMovements(Workshop& workshop, const Shown& shown) {
+  engine::Model model;
+  shown.figure->skeleton().addTo(model);
+  model.clips = shown.figure->readClips(workshop);
+  const std::string& name = shown.figure->name();
+  if (const std::string states = shown.figure->readAnimator(workshop, model.clips); !states.empty()) {
+    workshop.writeToBundle(shown.source.bundle, name + ".animator.json", states);
+  }
+  resize(model, shown.figure->size());
+  workshop.writeToBundle(shown.source.bundle, name + "_moves.glb", writeModel(model));
+}
+
+BodyJob readBody(Workshop& workshop, const Shown& shown, const std::string& name) {
+  const std::string file = shown.figure->folder() + "/bodies/" + name;
+  BodyJob job{&shown, name, {}, {}, {}};
+  if (hasSource(workshop, file + ".json")) job.source = readRecord<Body>(workshop, file + ".json");
+  if (hasSource(workshop, file + ".glb")) {
+    const std::string bytes = workshop.read(file + ".glb").value_or("");
+    ArtistsMesh read = readArtistsMesh(bytes, shown.figure->skeleton(), shown.figure->size());
+    if (read.fault.empty() && read.mesh.weights.empty()) read.fault = "no bones move it";
+    if (!read.fault.empty()) workshop.fault(file + ".glb", read.fault);
+    job.made.mesh = std::move(read.mesh);
+    job.picture = std::move(read.picture);
+  }
+  if (engine::Image picture = artistsPicture(workshop, file); !picture.empty()) job.picture = std::move(picture);
+  return job;
+}
+
+void writeLook(Workshop& workshop, const BodyJob& job, const Look& look) {
+  const std::string& bundle = job.owner->source.materials;
+  const engine::Image& picture = job.picture.empty() ? paletteOf(look.colors, job.made.fixedColors) : job.picture;
+  workshop.writeToBundle(bundle, look.name + ".png", engine::encodePng(picture));
+  workshop.writeToBundle(bundle, look.name + ".json", figureMaterial({kWhite}, bundle + "/" + look.name));
+}
+
+void writeBody(Workshop& workshop, BodyJob& job) {
+  const Figure& figure = *job.owner->figure;
+  if (const std::string fault = job.made.mesh.fault(); !fault.empty()) workshop.fault(job.name, fault);
+  engine::Model model;
+  engine::ModelNode node;
+  node.skin = figure.skeleton().addTo(model);
+  node.name = "Body";
+  node.mesh = 0;
+  model.nodes.push_back(node);
+  for (const Spot& spot : job.source.places) {
+    node = {};
+    node.name = spot.name;
+    node.position = spot.at;
+    model.nodes.push_back(node);
+  }
+  model.materials.emplace_back();
+  model.meshes.push_back(std::make_shared<engine::Mesh>(std::move(job.made.mesh)));
+  resize(model, figure.size());
+  const std::string& bundle = job.owner->source.bundle;
+  workshop.writeToBundle(bundle, job.name + ".glb", writeModel(model));
+
+  std::vector<Look> looks = job.source.looks;
+  if (looks.empty()) looks.push_back({job.name, job.source.colors});
+  for (const Look& look : looks) writeLook(workshop, job, look);
+  if (job.owner->tree.empty()) return;
+  const std::string tree = engine::replaceAll(job.owner->tree, "{body}", job.name);
+  workshop.writeToBundle(bundle, job.name + ".json", engine::replaceAll(tree, "{look}", looks[0].name));
+}
+
+}  // namespace
+
+void makeBodies(Workshop& workshop, const std::vector<std::string>& figures) {
+  std::vector<Shown> all;
+  for (const std::string& name : figures) {
+    const std::string folder = "figures/" + name;
+    Shown& shown = all.emplace_back();
+    shown.source = readRecord<FigureSource>(workshop, folder + "/figure.json");
+    shown.figure = std::make_unique<Figure>(workshop, name, shown.source);
+    if (shown.source.bundle.empty() || shown.source.materials.empty()) {
+      workshop.fault(folder + "/figure.json", "the bundle for its bodies or for their materials is missing");
+    }
+    if (hasSource(workshop, folder + "/template.json")) {
+      readJsonSource(workshop, folder + "/template.json");
+      shown.tree = workshop.read(folder + "/template.json").value_or("");
+    }
+    writeMovements(workshop, shown);
+  }
+  std::vector<BodyJob> jobs;
+  for (const Shown& shown : all) {
+    for (const std::string& name : thingsIn(workshop, shown.figure->folder() + "/bodies")) {
+      jobs.push_back(readBody(workshop, shown, name));
+    }
+  }
+  workTogether(jobs, [](BodyJob& job) {
+    if (!job.made.mesh.positions.empty()) return;
+    job.made = makeBody(job.source, job.owner->figure->skeleton(), job.owner->figure->finder());
+  });
+  for (BodyJob& job : jobs) writeBody(workshop, job);
+}
+
+}  // namespace content

@@ -1,0 +1,102 @@
+#include <algorithm>
+#include <array>
+#include <initializer_list>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/core/text.h"
+#include "engine/data/json.h"
+#include "engine/data/xml.h"
+#include "tools/content_maker/content_maker.h"
+#include "tools/content_maker/workshop.h"
+
+namespace content {
+namespace {
+
+constexpr std::string_view kTemplate = "template:", kPictures = "pictures/", kIcons = "pictures/icons";
+constexpr std::array<std::string_view, 4> kSpriteKeys{"sprite", "icon", "Icon", "bg"};
+constexpr std::int64_t kFirstText = 10'000'000;  // of all that has an id, only texts have numbers as large
+
+// Looks at every member of a source, whatever class or table it belongs to: what it names shows in its key or form.
+class ReferenceCheck {
+ public:
+  ReferenceCheck(Workshop& workshop, std::string file) : workshop_(workshop), file_(std::move(file)) {}
+
+  void check(engine::Json value) {
+    for (std::size_t i = 0; i < value.size(); ++i) {
+      if (value.isArray()) {
+        check(value[i]);
+        continue;
+      }
+      const engine::Json member = value.member(i);
+      if (member.isNumber()) checkNumber(value.key(i), member.asInt64());
+      if (member.isText()) checkText(value.key(i), std::string(member.asText()), value["atlas"].asText());
+      check(member);
+    }
+  }
+
+  void check(engine::Xml element) {
+    element.eachAttribute([this](std::string_view key, std::string_view value) {
+      checkText(key, std::string(value), {});
+      if (const auto number = engine::parseInt(value)) checkNumber(key, *number);
+    });
+    for (const engine::Xml below : element) check(below);
+  }
+
+ private:
+  void checkText(std::string_view key, const std::string& text, std::string_view atlas) {
+    if (text.empty()) return;
+    if (std::find(kSpriteKeys.begin(), kSpriteKeys.end(), key) != kSpriteKeys.end()) {
+      expect(std::string(atlas.empty() ? kIcons : atlas) + "#" + text, {""}, "sprite", text);
+    } else if (key == "include") {
+      expect(text, {".json", ""}, "template", text);  // a model is one, too
+    } else if (text.starts_with(kTemplate)) {
+      expect(text.substr(kTemplate.size()), {".json", ""}, "template", text);
+    } else if (text.starts_with(kPictures)) {
+      expect(text, {"", ".png", ".json"}, "picture", text);
+    }
+  }
+
+  void checkNumber(std::string_view key, std::int64_t number) {
+    const bool isId = key.ends_with("id") || key.ends_with("ID");
+    const std::string text = std::to_string(number);
+    if (isId && number >= kFirstText) expect("text#" + text, {""}, "text", text);
+  }
+
+  void expect(const std::string& name, std::initializer_list<const char*> endings, std::string_view kind,
+              const std::string& written) {
+    for (const char* ending : endings) {
+      if (workshop_.offers(name + ending)) return;
+    }
+    workshop_.fault(file_, "there is no " + std::string(kind) + " \"" + written + "\"");
+  }
+
+  Workshop& workshop_;
+  std::string file_;
+};
+
+template <class Document>
+std::optional<Document> parsed(Workshop& workshop, const std::string& file) {
+  Document document;
+  if (!document.parse(workshop.read(file).value_or(""))) return {};  // which its maker has told
+  return document;
+}
+
+}  // namespace
+
+void checkReferences(Workshop& workshop) {
+  for (const std::string folder : {"avatar", "bundles", "scenes", "tables", "things", "ui", "windows"}) {
+    for (const std::string& path : workshop.listBelow(folder)) {
+      const std::string file = folder + "/" + path;
+      ReferenceCheck check(workshop, file);
+      if (file.ends_with(".json")) {
+        if (const auto document = parsed<engine::JsonDocument>(workshop, file)) check.check(document->root());
+      } else if (file.ends_with(".xml")) {
+        if (const auto document = parsed<engine::XmlDocument>(workshop, file)) check.check(document->dataRoot());
+      }
+    }
+  }
+}
+
+}  // namespace content
