@@ -105,9 +105,11 @@ function(client_program name)
   client_target_setup(${name})
 endfunction()
 
-# client_test(NAME [CONTENT] DEPENDS lib...): all sources of this folder as one test program.
+# client_test(NAME [CONTENT] [OUTSIDE_DATA] DEPENDS lib...): all sources of this folder as one test program.
+# OUTSIDE_DATA: it reads what others have sent or stored. CI runs such tests under the sanitizers, too.
+add_custom_target(outside_data_tests)
 function(client_test name)
-  cmake_parse_arguments(ARG "CONTENT" "" "DEPENDS;PACKAGES" ${ARGN})
+  cmake_parse_arguments(ARG "CONTENT;OUTSIDE_DATA" "" "DEPENDS;PACKAGES" ${ARGN})
   file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/*.cpp)
   if(NOT sources)
     return() # a folder that is only being begun
@@ -119,6 +121,10 @@ function(client_test name)
   client_target_setup(${name})
   add_test(NAME ${name} COMMAND ${name} --gtest_brief=1 WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
   set_tests_properties(${name} PROPERTIES TIMEOUT 300 ENVIRONMENT "SDL_VIDEODRIVER=offscreen;ALSOFT_DRIVERS=null")
+  if(ARG_OUTSIDE_DATA)
+    set_tests_properties(${name} PROPERTIES LABELS outside_data)
+    add_dependencies(outside_data_tests ${name})
+  endif()
 endfunction()
 
 # client_bench(NAME [CONTENT] DEPENDS lib...): all sources of this folder as one benchmark program for ./bench.

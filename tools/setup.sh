@@ -29,7 +29,7 @@ build() {
   }
   rm -f "/tmp/client-configure.$$"
   say "Building what changed ..."
-  NINJA_STATUS="@%f/%t " cmake --build "build/$preset" ${*:+--target "$@"} | tell_progress
+  NINJA_STATUS="@%f/%t " cmake --build --preset "$preset" ${*:+--target "$@"} | tell_progress
   return "${PIPESTATUS[0]}"
 }
 

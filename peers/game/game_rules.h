@@ -1,6 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
+
+#include "peers/game/vehicle.h"
 
 namespace peers {
 
@@ -14,9 +17,8 @@ struct GameRules {
   int channels = 100;
   int roomPlaces = 50;
   int tentPlaces = 8;
-  int vehicleStations = 2;
-  double vehicleTravel = 30;
-  double dayLength = 1200;  // and as long the night
+  std::map<std::int64_t, Vehicle> vehicles = {};  // of all scenes, by number
+  double dayLength = 1200;                        // and as long the night
 
   // The card battle
   double partnerWait = 5;

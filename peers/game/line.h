@@ -32,6 +32,7 @@ class Line {
   void start(Received received, Ended ended);
 
   std::int64_t idx = 0;  // the user, once he has told; 0 again when another line took his place
+  bool warned = false;   // of acting for another user
   double lastHeard = 0;
   double lastAsked = 0;
   // Questions whether it is still there. An answer also tells that all messages before were handled.

@@ -35,6 +35,11 @@ std::string PlayerLook::bytes() const {
   return out.take();
 }
 
+std::string PlayerDirectory::nameOf(std::int64_t idx, std::string_view givenName) {
+  std::string known = player(idx).name;
+  return known.empty() ? std::string(givenName) : known;
+}
+
 Appearance PlayerDirectory::appearance(std::int64_t idx, const std::string& givenName) {
   const Player known = player(idx);
   return {known.name.empty() ? givenName : known.name, known.look.bytes(), known.pet, known.petName};

@@ -50,6 +50,7 @@ class PlayerDirectory {
   virtual void addCoins(std::int64_t idx, std::int64_t amount) = 0;
 
   // With the name that the client gave where the store has none.
+  std::string nameOf(std::int64_t idx, std::string_view givenName);
   Appearance appearance(std::int64_t idx, const std::string& givenName);
 };
 

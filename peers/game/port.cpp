@@ -1,14 +1,32 @@
 #include "peers/game/port.h"
 
+#include <string>
 #include <utility>
 
+#include "engine/core/log.h"
 #include "peers/game/line.h"
 #include "peers/game/service.h"
+#include "peers/game/speaker.h"
 
 namespace peers {
+namespace {
+
+bool speaksForItself(Line& line, const client::Packet& packet) {
+  const auto speaker = speakerOf(packet);
+  if (!speaker || *speaker == line.idx) return true;
+  if (!std::exchange(line.warned, true)) {
+    engine::logWarning("User " + std::to_string(line.idx) + " acts for user " + std::to_string(*speaker) +
+                       ": this is refused");
+  }
+  return false;
+}
+
+}  // namespace
 
 Port::Port(std::shared_ptr<engine::IoThread> thread, int number, GameContext& context, Service& service)
-    : thread_(thread), context_(context), service_(service),
+    : thread_(thread),
+      context_(context),
+      service_(service),
       listener_(std::move(thread), number,
                 [this](std::unique_ptr<engine::TcpSocket> socket) { accept(std::move(socket)); }) {}
 
@@ -21,7 +39,7 @@ void Port::accept(std::unique_ptr<engine::TcpSocket> socket) {
       [this](Line& from, client::Packet& packet) {
         from.lastHeard = context_.now;
         if (packet.GetID() == client::Protocol::CLIENT_KEEP_ALIVE_REQ) ++from.answered;
-        service_.received(from, packet);
+        if (speaksForItself(from, packet)) service_.received(from, packet);
       },
       [this](Line& ended) { end(ended); });
 }

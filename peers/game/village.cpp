@@ -33,7 +33,7 @@ Village::User& Village::admit(Line& line, const EnterVillage& entry) {
   line.idx = entry.idx;
   user.idx = entry.idx;
   user.line = &line;
-  user.name = entry.name;
+  user.name = context_.players.nameOf(entry.idx, entry.name);
   user.pose = entry.pose;
   return user;
 }

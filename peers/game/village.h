@@ -88,6 +88,7 @@ class Village : public Service {
   // What users do
   void act(User& user, client::Packet& packet);
   void handle(User& user, client::Packet& packet);
+  static void walk(User& user, const engine::Vec3& target);
   void doAction(User& user, const client::message::Action& action);
   void board(User& user, const client::message::PropAddUser& boarding);
   void drive(const Room& room, std::int64_t id, Prop& prop);

@@ -1,5 +1,7 @@
 #include <algorithm>
 
+#include "peers/game/player_directory.h"
+#include "peers/game/speaker.h"
 #include "peers/game/village.h"
 
 namespace peers {
@@ -10,44 +12,35 @@ using enum client::Protocol;
 namespace {
 
 constexpr std::uint8_t kGetOffAction = 3;
-
-// Requests that go back to the whole room as they came. Each answer's id follows the request's.
-bool isEchoed(client::Protocol id) {
-  switch (id) {
-    case CLIENT_CHATTING_REQ:
-    case CLIENT_TARGETMOVE_STOP_REQ:
-    case CLIENT_MOVE_POS_REQ:
-    case CLIENT_CATCH_PROP_REQ:
-    case CLIENT_CLICK_PROP_REQ:
-    case CLIENT_EMOTICON_REQ:
-    case CLIENT_ITEM_EQUIP_REQ:
-    case CLIENT_USE_CUSTOM_ITEM_REQ:
-    case CLIENT_USE_FASHION_ITEM_REQ: return true;
-    default: return false;
-  }
-}
+constexpr std::int32_t kStands = 1;  // an avatar's state
 
 }  // namespace
 
 void Village::received(Line& line, client::Packet& packet) {
   switch (packet.GetID()) {
-    case CLIENT_FIRST_INFO_REQ: return enterVillage(line, packet, CLIENT_FIRST_INFO_ACK);
-    case CLIENT_CONNECTION_CHECK_REQ: return enterVillage(line, packet, CLIENT_CONNECTION_CHECK_ACK);
-    default: break;
+    case CLIENT_FIRST_INFO_REQ:
+      return enterVillage(line, packet, CLIENT_FIRST_INFO_ACK);
+    case CLIENT_CONNECTION_CHECK_REQ:
+      return enterVillage(line, packet, CLIENT_CONNECTION_CHECK_ACK);
+    default:
+      break;
   }
   const auto found = users_.find(line.idx);
   if (found == users_.end()) return;
   User& user = found->second;
   switch (packet.GetID()) {
-    case CLIENT_ROOM_CHANGE_REQ: return changeRoom(user, ReadMessage<RoomChange>(packet));
-    case CLIENT_LOADING_COMPLETE_REQ: return loadingComplete(user, ReadMessage<Pose>(packet));
-    default: break;
+    case CLIENT_ROOM_CHANGE_REQ:
+      return changeRoom(user, ReadMessage<RoomChange>(packet));
+    case CLIENT_LOADING_COMPLETE_REQ:
+      return loadingComplete(user, ReadMessage<Pose>(packet));
+    default:
+      break;
   }
   if (user.present) act(user, packet);
 }
 
 void Village::act(User& user, client::Packet& packet) {
-  if (isEchoed(packet.GetID())) {
+  if (comesBack(packet.GetID())) {
     const auto answer = static_cast<client::Protocol>(static_cast<int>(packet.GetID()) + 1);
     for (auto& [idx, other] : users_) {
       if (other.present && other.at == user.at) other.line->relay(answer, packet.GetBody());
@@ -58,7 +51,12 @@ void Village::act(User& user, client::Packet& packet) {
 
 void Village::handle(User& user, client::Packet& packet) {
   switch (packet.GetID()) {
-    case CLIENT_ACTION_REQ: return doAction(user, ReadMessage<Action>(packet));
+    case CLIENT_CHATTING_REQ:
+      return tellAll(user.at, CLIENT_CHATTING_ACK, Chatting{user.name, ReadMessage<Chatting>(packet).text, user.idx});
+    case CLIENT_ACTION_REQ:
+      return doAction(user, ReadMessage<Action>(packet));
+    case CLIENT_MOVE_POS_REQ:
+      return walk(user, ReadMessage<MovePos>(packet).target);
     case CLIENT_CLICK_PROP_REQ: {
       const auto click = ReadMessage<ClickProp>(packet);
       user.seat = click.prop;
@@ -74,26 +72,43 @@ void Village::handle(User& user, client::Packet& packet) {
     // The sender has done these already: its own echo would do them twice.
     case CLIENT_PET_EQUIP_REQ:
       return tellOthers(user, CLIENT_PET_EQUIP_ACK, PetEquipEcho{user.idx, ReadMessage<PetEquip>(packet)});
-    case CLIENT_PET_GROW_REQ: return tellOthers(user, CLIENT_PET_GROW_ACK, UserIdx{user.idx});
+    case CLIENT_PET_GROW_REQ:
+      return tellOthers(user, CLIENT_PET_GROW_ACK, UserIdx{user.idx});
     case CLIENT_NAMECHANGE_REQ:
-      user.name = ReadMessage<Single<std::string_view>>(packet).value;
+      user.name = context_.players.nameOf(user.idx, ReadMessage<Single<std::string_view>>(packet).value);
       return tellOthers(user, CLIENT_NAMECHANGE_ACK, NameChangeEcho{user.idx, user.name});
     case CLIENT_PROP_POS_REQ: {
       const auto moved = ReadMessage<PropPos>(packet);
       if (Prop* prop = propAt(user.at, moved.prop)) prop->position = moved.position;
       return;
     }
-    case CLIENT_PROP_ADDUSER_REQ: return board(user, ReadMessage<PropAddUser>(packet));
-    case CLIENT_PROP_DELUSER_REQ: return getOff(user);
-    case CLIENT_TENT_USE_REQ: return useTent(user, ReadMessage<TentUse>(packet));
-    case CLIENT_TENT_CLICK_REQ: return clickTent(user, ReadMessage<TentClick>(packet));
-    default: return;
+    case CLIENT_PROP_ADDUSER_REQ:
+      return board(user, ReadMessage<PropAddUser>(packet));
+    case CLIENT_PROP_DELUSER_REQ:
+      return getOff(user);
+    case CLIENT_TENT_USE_REQ:
+      return useTent(user, ReadMessage<TentUse>(packet));
+    case CLIENT_TENT_CLICK_REQ:
+      return clickTent(user, ReadMessage<TentClick>(packet));
+    default:
+      return;
   }
+}
+
+// Who arrives meanwhile sees it where the walk ends.
+void Village::walk(User& user, const engine::Vec3& target) {
+  const engine::Vec3 way = target - user.pose.position;
+  user.pose = {target, engine::lookRotation({way.x, 0, way.z})};
+  user.aniState = kStands;
+  user.seat = -1;
 }
 
 void Village::doAction(User& user, const Action& action) {
   user.pose = action.pose;
-  if (action.action == kGetOffAction) user.seat = -1;
+  if (action.action == kGetOffAction) {
+    user.seat = -1;
+    user.aniState = kStands;
+  }
   ActionEcho echo{action, 0};
   if (IsDiceAction(action.action)) {
     const int sides = kDiceSides[action.action - kFirstDiceAction];
@@ -112,6 +127,7 @@ Village::Prop* Village::propAt(const Place& place, std::int64_t id) {
 }
 
 void Village::board(User& user, const PropAddUser& boarding) {
+  if (!context_.rules.vehicles.contains(boarding.prop)) return;
   Prop* prop = propAt(user.at, boarding.prop);
   if (prop == nullptr) return;
   getOff(user);
@@ -122,10 +138,13 @@ void Village::board(User& user, const PropAddUser& boarding) {
 }
 
 void Village::drive(const Room& room, std::int64_t id, Prop& prop) {
-  const int stations = context_.rules.vehicleStations;
-  const int next = prop.station + context_.random.range(1, std::max(stations, 2));
-  prop.station = static_cast<std::uint8_t>(next % std::max(stations, 1));
-  prop.arrival = context_.now + context_.rules.vehicleTravel;
+  const auto found = context_.rules.vehicles.find(id);
+  if (found == context_.rules.vehicles.end()) return;
+  const Vehicle& vehicle = found->second;
+  const int stations = static_cast<int>(vehicle.approaches.size());
+  const int next = (prop.station + context_.random.range(1, std::max(stations, 2))) % stations;
+  prop.arrival = context_.now + vehicle.travelTime(prop.station, static_cast<std::size_t>(next));
+  prop.station = static_cast<std::uint8_t>(next);
   prop.boarded = false;
   tellAll({room.first, room.second, 0}, CLIENT_PROP_PATH_ACK, PropPath{static_cast<std::int32_t>(id), prop.station});
 }

@@ -49,7 +49,8 @@ int main(int argc, char** argv) {
   }
   peers::LocalServers servers(setup);
   if (!servers.running()) {
-    std::cerr << "A port is taken: are the servers running already? --free-ports takes others.\n";
+    for (const int port : servers.takenPorts()) std::cerr << "Port " << port << " is taken. ";
+    std::cerr << "Are the servers running already? --free-ports takes others.\n";
     return 1;
   }
   std::cout << "Clients begin at " << servers.serverInfo() << std::endl;

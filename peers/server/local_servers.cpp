@@ -7,15 +7,19 @@
 
 namespace peers {
 
-LocalServers::LocalServers(const Setup& setup) : thread_(std::make_shared<engine::IoThread>()) {
+LocalServers::LocalServers(const Setup& setup) : asked_(setup.ports), thread_(std::make_shared<engine::IoThread>()) {
   runThere([&] { servers_ = std::make_unique<Servers>(thread_, setup); });
 }
 
 LocalServers::~LocalServers() { thread_->stop(); }
 
-bool LocalServers::running() const {
+std::vector<int> LocalServers::takenPorts() const {
+  std::vector<int> taken;
   const Ports open = ports();
-  return open.web != 0 && open.village != 0 && open.cardBattle != 0 && open.roomGames != 0 && open.relay != 0;
+  for (const auto port : {&Ports::web, &Ports::village, &Ports::cardBattle, &Ports::roomGames, &Ports::relay}) {
+    if (open.*port == 0) taken.push_back(asked_.*port);
+  }
+  return taken;
 }
 
 std::string LocalServers::serverInfo() const { return "http://127.0.0.1:" + std::to_string(ports().web) + "/cdn/"; }

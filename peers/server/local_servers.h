@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace engine {
 class IoThread;
@@ -17,6 +18,7 @@ class Store;
 // the client's process.
 class LocalServers {
  public:
+  static constexpr std::size_t kPortCount = 5;
   struct Ports {     // 0 takes a free one
     int web = 8080;  // web game server, content server and control
     int village = 12002;
@@ -36,7 +38,8 @@ class LocalServers {
   explicit LocalServers(const Setup& setup);
   ~LocalServers();
 
-  bool running() const;            // false when a port is taken
+  bool running() const { return hasStore() && takenPorts().empty(); }
+  std::vector<int> takenPorts() const;  // of those that were asked for
   bool hasStore() const { return servers_ != nullptr; }  // false when the accounts can't be opened
   std::string serverInfo() const;  // address of the folder where a client begins
   Ports ports() const;
@@ -52,6 +55,7 @@ class LocalServers {
 
   void runThere(const std::function<void()>& function);
 
+  Ports asked_;
   std::shared_ptr<engine::IoThread> thread_;
   std::unique_ptr<Servers> servers_;
 };

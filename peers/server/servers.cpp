@@ -5,6 +5,7 @@
 #include "engine/core/log.h"
 #include "engine/net/io_thread.h"
 #include "net/web/web_body.h"
+#include "peers/server/scene_vehicles.h"
 
 namespace peers {
 namespace {
@@ -12,8 +13,9 @@ namespace {
 using engine::HttpServer;
 
 // What the players' devices know from the server information, the servers go by, too.
-GameRules rulesFrom(const GameTables& tables) {
+GameRules rulesFrom(const GameTables& tables, const std::string& content) {
   GameRules rules;
+  rules.vehicles = readSceneVehicles(content);
   rules.channels = static_cast<int>(tables.serverNumber("channelcount"));
   rules.hidePlayers = static_cast<int>(tables.serverNumber("hsplayercount"));
   rules.seekTime = static_cast<double>(tables.serverNumber("hsseektime"));
@@ -27,7 +29,7 @@ LocalServers::Servers::Servers(std::shared_ptr<engine::IoThread> thread, const S
       thread_(std::move(thread)),
       web_(store, client::DecodeWebKey(setup.cipherKey)),
       content_(store, setup.content),
-      games_(thread_, players_, rulesFrom(store.tables),
+      games_(thread_, players_, rulesFrom(store.tables, setup.content),
              {setup.ports.village, setup.ports.cardBattle, setup.ports.roomGames}),
       relay_(thread_, setup.ports.relay),
       http_(

@@ -83,10 +83,10 @@ void changeId(Call& c) {
   c.db.run("INSERT INTO moved_guest VALUES (?)", oldId);
 }
 
-void checkName(Call& c) { require(isFree(c, c.name("name")), result::NameTaken); }
+void checkName(Call& c) { require(isFree(c, c.nickname("name")), result::NameTaken); }
 
 void signUp(Call& c) {
-  const std::string name = c.name("name");
+  const std::string name = c.nickname("name");
   const auto account = c.db.find<std::int64_t, std::string>(
       "SELECT idx, coalesce(name, '') FROM account WHERE id = ? AND session_seq <> 0", c.text("id"));
   require(account.has_value());

@@ -67,7 +67,7 @@ void useItem(Call& c) {
 }
 
 void changeName(Call& c) {
-  const std::string name = c.name("name");
+  const std::string name = c.nickname("name");
   require(!c.db.find<int>("SELECT 1 FROM account WHERE name = ?", name), result::NewNameTaken);
   const client::Data_Item* item = c.me.takeItem(c.number("item_idx"), 1);
   require(item != nullptr && item->Type == kNewName);

@@ -4,6 +4,7 @@
 #include <cassert>
 
 #include "engine/core/text.h"
+#include "foundation/nickname.h"
 
 namespace peers {
 
@@ -31,6 +32,12 @@ std::string Call::decoded(std::string_view key) const {
 std::string Call::name(std::string_view key) const {
   std::string text = decoded(key);
   require(!text.empty());
+  return text;
+}
+
+std::string Call::nickname(std::string_view key) const {
+  std::string text = decoded(key);
+  require(client::IsNicknameLength(text));
   return text;
 }
 

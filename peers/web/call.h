@@ -44,6 +44,7 @@ class Call {
   std::string text(std::string_view key) const { return std::string(asked(key).asText()); }
   std::string decoded(std::string_view key) const;  // a text in Base64
   std::string name(std::string_view key) const;     // the same, which mustn't be empty
+  std::string nickname(std::string_view key) const;
 
   template <class Row>
   const Row& row(std::int64_t id) const {

@@ -13,6 +13,10 @@
 #include "ui/data_loading_popup.h"
 #include "ui/top_menu.h"
 #include "ui/window_manager.h"
+#include "village/actors/mmo_actor_controller.h"
+#include "village/actors/mmo_analog_move_handler.h"
+#include "village/actors/target_attach_camera.h"
+#include "village/hud/mmo_top_menu.h"
 
 namespace client {
 
@@ -50,6 +54,7 @@ std::string AppFront::GetPolicyURL() { return ServerInfo::ms_strPolicyURL2; }
 std::int32_t AppFront::GetWorkbookActive() { return ServerInfo::ms_iWorkbookActive; }
 
 void AppFront::RefreshMoney(eMoneyDisplay eDisplay) {
+  if (MMOTopMenu* village = MMOTopMenu::Instance()) village->RefreshAll();
   TopMenu* menu = TopMenu::Instance();
   if (menu == nullptr) return;
   switch (eDisplay) {
@@ -68,6 +73,27 @@ void AppFront::RequestPortrait() { MMOPortraitCapture::ms_bForcePortraitCapture 
 
 bool AppFront::CapturePortrait(bool bHasPortrait, const CommonCallBack& funcFinish) {
   return MMOPortraitCapture::CaptureOwnPortrait(bHasPortrait, funcFinish);
+}
+
+void AppFront::SetZoom(float fZoom) {
+  if (TargetAttachCamera* camera = TargetAttachCamera::Instance()) camera->SetZoom(fZoom);
+}
+
+void AppFront::RestoreZoom() {
+  if (TargetAttachCamera* camera = TargetAttachCamera::Instance()) camera->RestoreZoom();
+}
+
+void AppFront::SetStickEnable(bool bEnable) {
+  if (auto* controller = MMOActorController::Instance()) controller->SetLock(eControlLock::Shop, !bEnable);
+}
+
+void AppFront::SetStickCollider(bool bEnable) {
+  if (MMOAnalogMoveHandler* stick = MMOAnalogMoveHandler::Instance()) stick->SetCollider(bEnable);
+}
+
+bool AppFront::OpenVillageShop(eShopCategory eCategory, const CommonCallBack& funcClose) {
+  MMOTopMenu* menu = MMOTopMenu::Instance();
+  return menu && menu->OpenShop(eCategory, funcClose);
 }
 
 bool AppFront::IsSingleGame() { return LockStepManager::Instance && LockStepManager::ms_singleGame; }

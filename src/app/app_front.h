@@ -29,6 +29,12 @@ class AppFront : public ClientFront {
   void RequestPortrait() override;
   bool CapturePortrait(bool bHasPortrait, const CommonCallBack& funcFinish) override;
 
+  void SetZoom(float fZoom) override;
+  void RestoreZoom() override;
+  void SetStickEnable(bool bEnable) override;
+  void SetStickCollider(bool bEnable) override;
+  bool OpenVillageShop(eShopCategory eCategory, const CommonCallBack& funcClose) override;
+
   bool IsSingleGame() override;
   void SetEnablePad(bool bEnable) override;
 };

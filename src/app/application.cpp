@@ -34,6 +34,7 @@
 #include "engine/physics/classes.h"
 #include "engine/render/assets.h"
 #include "engine/render/render_system.h"
+#include "engine/render/scene_preparation.h"
 #include "engine/scene/class_info.h"
 #include "engine/scene/templates.h"
 #include "engine/scene/tree_reader.h"
@@ -57,6 +58,8 @@
 #include "tables/game_table_data_loader.h"
 #include "tables/language.h"
 #include "ui/classes.h"
+#include "village/classes.h"
+#include "village/village_front.h"
 
 namespace client {
 namespace {
@@ -104,6 +107,7 @@ void registerAllClasses() {
   registerAvatarPreviewClasses();
   registerAvatarCreationClasses();
   registerAvatarViewerClasses();
+  RegisterVillageClasses();
   registerLockStepActorClasses();
   registerLockStepClasses();
   engine::registerClasses<SampleFigure>();
@@ -148,6 +152,7 @@ struct Application::Parts {
   engine::RenderSystem render{world};
   ClientContent content;
   AppFront front;
+  VillageFront village;
   bool drawn = false;
 };
 
@@ -181,6 +186,9 @@ void Application::Parts::open() {
     engine::dropUnusedAssets();
     world.templates().forgetMissing();
   });
+  // A test steps its frames faster than any worker works.
+  const bool byHand = setup.clock == engine::Clock::Source::Manual;
+  engine::prepareScenes(world, byHand ? engine::Preparation::Alone : engine::Preparation::ByWorkers);
   openShell(setup.serverInfo);
   openInterface(world);
   if (startsAnywhere()) {

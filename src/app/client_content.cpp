@@ -33,7 +33,12 @@ std::optional<std::string> readText(const std::string& path, Read read) {
 ClientContent::ClientContent(engine::World& world, const std::string& folder, Bundles bundles)
     : files_{folder, bundles} {
   const auto read = [files = files_](const std::string& path) { return files.read(path); };
-  engine::setAssetSource(read);
+  if (bundles == Bundles::InFolder) {
+    engine::setAssetSource(read);
+  } else {
+    engine::setAssetSource([files = files_](const std::string& path) { return files.readBuiltIn(path); },
+                           [files = files_](const std::string& path) { return files.readBundled(path); });
+  }
   engine::shareFiles(read);
   engine::useModelsAsTemplates(world);
   world.templates().setSource(
@@ -61,7 +66,8 @@ std::optional<std::string> ClientContent::Files::readBundled(const std::string& 
 
 std::optional<std::string> ClientContent::Files::read(const std::string& path) const {
   std::optional<std::string> bytes = readBuiltIn(path);
-  return bytes ? bytes : readBundled(path);
+  if (!bytes) bytes = readBundled(path);
+  return bytes;
 }
 
 std::optional<std::string> ClientContent::LoadBundleText(const std::string& strBundle, const std::string& strAsset) {

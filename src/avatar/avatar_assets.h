@@ -1,7 +1,11 @@
 #pragma once
 
 #include <memory>
+#include <optional>
+#include <string>
 #include <string_view>
+
+#include "engine/core/math.h"
 
 namespace engine {
 class Material;
@@ -20,7 +24,6 @@ inline constexpr const char* kPlainLowerBody = "InnerLower_001";
 std::shared_ptr<engine::Mesh> FindMesh(std::string_view strName);
 std::shared_ptr<engine::Material> FindMaterial(std::string_view strName);
 std::shared_ptr<engine::Texture> FindTexture(std::string_view strName);
-
-void AddShaders();
+std::optional<engine::Color> FindMaterialColor(const std::string& strMaterial, const std::string& strProperty);
 
 }  // namespace client::AvatarAssets

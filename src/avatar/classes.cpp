@@ -1,14 +1,10 @@
 #include "avatar/classes.h"
 
-#include "avatar/avatar_assets.h"
 #include "avatar/mmo_custom_actor.h"
 #include "engine/scene/class_info.h"
 
 namespace client {
 
-void RegisterAvatarClasses() {
-  AvatarAssets::AddShaders();
-  engine::registerClasses<MMOCustomActor>();
-}
+void RegisterAvatarClasses() { engine::registerClasses<MMOCustomActor>(); }
 
 }  // namespace client

@@ -43,7 +43,8 @@ void ActorBlink::Update(const MMOBlinkData& kData) {
     m_kBlinkTimer.Reset();
     return;
   }
-  if (elapsed < kData.blinkDuration) return Close(kData, engine::clamp01(kData.blinkCurve.evaluate(elapsed / kData.blinkDuration)));
+  if (elapsed < kData.blinkDuration)
+    return Close(kData, engine::clamp01(kData.blinkCurve.evaluate(elapsed / kData.blinkDuration)));
   ResetPose();
   m_bIsBlinking = false;
   m_fBlinkCycle = GetRandomBlinkCycle(kData);

@@ -47,6 +47,7 @@ class MMOCustomActor : public engine::Component {
   // of the avatar before that has it dressed at once.
   void InitializeLater(const MMOUserCustomData& kCustomData, bool bCombine, bool bEnableBlink);
   void FinishInitialize();
+  bool IsWaiting() const { return m_bWaiting; }
 
   // --- the record ---
   // The avatar keeps its own copy and notes in it what it puts on.
@@ -121,8 +122,11 @@ class MMOCustomActor : public engine::Component {
 
  protected:
   virtual void DressRecord();  // puts on everything that the record names, on separate parts
+  enum class Held { Thing, Fish, FlatFish };
+  // What the record says that it holds there; none where it holds nothing.
+  virtual const MMOItemData* FindHeldItem(eMMOAttachableBone eBone) const;
   void RemoveItemObject(eMMOAttachableBone eBone);
-  void CreateItemObject(eMMOAttachableBone eBone, const MMOItemData& kItem, bool bFish);
+  void CreateItemObject(eMMOAttachableBone eBone, const MMOItemData& kItem, Held eKind);
   void UpdateAnimatorLayerWeight();
 
   MMOUserCustomData m_kUserCustomData;
@@ -157,7 +161,7 @@ class MMOCustomActor : public engine::Component {
 
   bool PrepareItemChange(bool bAllowUncombine);
   void FinishItemChange(bool bUpdateMisc, bool bAllowUncombine);
-  void PlaceFish(const ItemObject& kItem, const MMOItemData& kData, bool bTurned) const;
+  void PlaceFish(engine::SceneObject& kHolder, const MMOItemData& kData, bool bFlat) const;
 
   void UpdateHiddenParts();
   void CombineBodyParts(const std::vector<bool>& arrBodyPartHidden);
@@ -206,9 +210,10 @@ class MMOCustomActor : public engine::Component {
   std::array<bool, kLayerCount> m_arrAnimatorLayerEnabled{true, true, true, true};
   std::vector<engine::RoutineHandle> m_listFading;
   bool m_bAnimated = true;  // the animation wrote the last pose
+  int m_iUnseenFrames = 0;
 
   engine::Ref<engine::SkinnedMeshRenderer> m_kCombinedRenderer;
-  std::shared_ptr<engine::RenderTarget> m_kAtlas;
+  std::vector<std::shared_ptr<engine::RenderTarget>> m_listBakedTextures;
   float m_fCombinedHeight = 0;
 };
 

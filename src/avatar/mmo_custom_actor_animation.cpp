@@ -5,7 +5,6 @@
 #include "engine/animation/animator.h"
 #include "engine/scene/world.h"
 #include "records/mmo_resource_table_manager.h"
-#include "tables/game_table_data_util.h"
 
 namespace client {
 
@@ -94,20 +93,16 @@ void MMOCustomActor::UpdateAnimatorLayerWeight() {
     SetAnimatorLayerWeight(AnimatorLayer::RightArm, 0);
     return SetAnimatorLayerWeight(AnimatorLayer::Pet, 0);
   }
-  const MMOResourceTableManager& tables = MMOResourceTableManager::Instance();
   float weight = 0;
   bool bothArms = false;
   eMMORightArmAnimation animation = eMMORightArmAnimation::Snack;
-  const Data_Item* row = nullptr;
   if (const std::int32_t weapon = m_kUserCustomData.Cloth(eMMOClothPart::Weapon).clothID; weapon > 0) {
-    const MMOClothData* cloth = tables.FindClothData(weapon);
+    const MMOClothData* cloth = MMOResourceTableManager::Instance().FindClothData(weapon);
     weight = cloth != nullptr ? cloth->weight : 0;
-  } else if (GameTableDataUtil::Get_Data_Item(GetEquipItemID(eMMOAttachableBone::RightHand), row)) {
-    if (const MMOItemData* item = tables.FindItemData(row->Resource)) {
-      weight = item->weight;
-      animation = item->rightArmAnimation;
-      bothArms = item->useBothArms;
-    }
+  } else if (const MMOItemData* item = FindHeldItem(eMMOAttachableBone::RightHand)) {
+    weight = item->weight;
+    animation = item->rightArmAnimation;
+    bothArms = item->useBothArms;
   }
   const std::string state = bothArms ? "Arm_" : "RightArm_";
   if (m_kAnimator) m_kAnimator->play(state + enumNames(animation)[static_cast<std::size_t>(animation)]);

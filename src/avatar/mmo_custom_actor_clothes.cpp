@@ -177,11 +177,7 @@ engine::Renderer* MMOCustomActor::ProvideClothRenderer(const MMOClothData& kClot
     if (mesh != nullptr) static_cast<engine::MeshRenderer*>(renderer)->setSharedMesh(mesh);
     PlaceRigidCloth(*renderer, part);
   } else {
-    if (renderer == nullptr) {
-      engine::SkinnedMeshRenderer* skinned = CreateSkinnedRenderer(name);
-      skinned->setUpdatesOffscreen(part == eMMOClothPart::Eye || part == eMMOClothPart::Hair);
-      renderer = skinned;
-    }
+    if (renderer == nullptr) renderer = CreateSkinnedRenderer(name);
     if (mesh != nullptr) static_cast<engine::SkinnedMeshRenderer*>(renderer)->setSharedMesh(mesh);
   }
   renderer->object().setLayer(object().layer());

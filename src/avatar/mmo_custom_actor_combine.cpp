@@ -17,12 +17,15 @@ constexpr int kBodyTextureSize = 256;
 int TextureSizeOf(eMMOClothPart ePart) {
   switch (ePart) {
     case eMMOClothPart::Hair:
-    case eMMOClothPart::Onepiece: return 256;
+    case eMMOClothPart::Onepiece:
+      return 256;
     case eMMOClothPart::Eye:
     case eMMOClothPart::Socks:
     case eMMOClothPart::Glasses:
-    case eMMOClothPart::Mask: return 64;
-    default: return 128;
+    case eMMOClothPart::Mask:
+      return 64;
+    default:
+      return 128;
   }
 }
 
@@ -62,7 +65,7 @@ std::vector<MMOCustomRendererCombineInfo> MMOCustomActor::GatherRenderersToCombi
 bool MMOCustomActor::Combine() {
   if (!IsDressable()) return false;
   const std::vector<MMOCustomRendererCombineInfo> parts = GatherRenderersToCombine();
-  const auto material = MMOCustomCombineUtility::BakeTextures(parts, m_kAtlas);
+  const auto material = MMOCustomCombineUtility::BakeTextures(parts, m_listBakedTextures);
   m_kCombinedRenderer = MMOCustomCombineUtility::CombineMeshes("All_Combined", m_kShared, parts, true);
   m_kCombinedRenderer->object().setLayer(object().layer());
   if (material != nullptr) m_kCombinedRenderer->setSharedMaterial(material);
@@ -94,7 +97,8 @@ bool MMOCustomActor::Uncombine() {
 }
 
 void MMOCustomActor::DestroyCombinedAssets() {
-  engine::giveBack(std::move(m_kAtlas));
+  for (auto& texture : m_listBakedTextures) engine::giveBack(std::move(texture));
+  m_listBakedTextures.clear();
   if (m_kCombinedRenderer) m_kCombinedRenderer->object().destroyNow();
   m_kCombinedRenderer.reset();
 }

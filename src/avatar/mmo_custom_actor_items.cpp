@@ -15,13 +15,17 @@ namespace {
 constexpr int kFishType = 8;
 constexpr int kFlatFishType = 9;
 
-bool IsFish(const Data_Item& kItem) { return kItem.Type == kFishType || kItem.Type == kFlatFishType; }
-
 }  // namespace
 
 std::int32_t MMOCustomActor::GetEquipItemID(eMMOAttachableBone eBone) const {
   const auto place = static_cast<std::size_t>(eBone);
   return place < m_kUserCustomData.equipItemID.size() ? m_kUserCustomData.equipItemID[place] : 0;
+}
+
+const MMOItemData* MMOCustomActor::FindHeldItem(eMMOAttachableBone eBone) const {
+  const Data_Item* row = nullptr;
+  if (!GameTableDataUtil::Get_Data_Item(GetEquipItemID(eBone), row)) return nullptr;
+  return MMOResourceTableManager::Instance().FindItemData(row->Resource);
 }
 
 engine::SceneObject* MMOCustomActor::GetEquipItemObject(eMMOAttachableBone eBone) const {
@@ -55,10 +59,10 @@ bool MMOCustomActor::EquipItem(eMMOAttachableBone eBone, std::int32_t iItemID, b
   if (item == nullptr) return false;
   m_kUserCustomData.equipItemID[place] = iItemID;
   RemoveItemObject(eBone);
-  CreateItemObject(eBone, *item, IsFish(*row));
-  if (const auto held = m_dicItemObject.find(eBone); IsFish(*row) && held != m_dicItemObject.end()) {
-    PlaceFish(held->second, *item, row->Type == kFlatFishType);
-  }
+  CreateItemObject(eBone, *item,
+                   row->Type == kFishType       ? Held::Fish
+                   : row->Type == kFlatFishType ? Held::FlatFish
+                                                : Held::Thing);
   FinishItemChange(bUpdateMisc, bAllowUncombine);
   return true;
 }
@@ -79,10 +83,11 @@ void MMOCustomActor::RemoveItemObject(eMMOAttachableBone eBone) {
   m_dicItemObject.erase(found);
 }
 
-void MMOCustomActor::CreateItemObject(eMMOAttachableBone eBone, const MMOItemData& kItem, bool bFish) {
+void MMOCustomActor::CreateItemObject(eMMOAttachableBone eBone, const MMOItemData& kItem, Held eKind) {
   engine::SceneObject* bone = m_kSkeleton.FindBone(MMOCustomUtility::GetBoneName(eBone));
   if (bone == nullptr || kItem.meshPath.empty()) return;
-  engine::SceneObject* original = LoadTemplate(bFish ? AvatarAssets::kFish : AvatarAssets::kPrefabs, kItem.meshPath);
+  const bool fish = eKind != Held::Thing;
+  engine::SceneObject* original = LoadTemplate(fish ? AvatarAssets::kFish : AvatarAssets::kPrefabs, kItem.meshPath);
   if (original == nullptr) return;
   ItemObject item;
   item.kSceneObject = world().clone(*original, bone);
@@ -92,20 +97,23 @@ void MMOCustomActor::CreateItemObject(eMMOAttachableBone eBone, const MMOItemDat
   for (engine::MeshRenderer* renderer : item.kSceneObject->allBelow<engine::MeshRenderer>(engine::Include::Inactive)) {
     item.arrMeshRenderer.emplace_back(renderer);
   }
-  if (!bFish) item.kCombinedMaterial = AvatarAssets::FindMaterial(kItem.materialPath);
+  if (fish) {
+    PlaceFish(*item.kSceneObject, kItem, eKind == Held::FlatFish);
+  } else {
+    item.kCombinedMaterial = AvatarAssets::FindMaterial(kItem.materialPath);
+  }
   m_dicItemObject[eBone] = std::move(item);
 }
 
-void MMOCustomActor::PlaceFish(const ItemObject& kItem, const MMOItemData& kData, bool bTurned) const {
-  engine::SceneObject& holder = *kItem.kSceneObject;
-  engine::SceneObject* fish = holder.child(0);
+void MMOCustomActor::PlaceFish(engine::SceneObject& kHolder, const MMOItemData& kData, bool bFlat) const {
+  engine::SceneObject* fish = kHolder.child(0);
   if (fish == nullptr) return;
   fish->setLocalScale(engine::Vec3(m_bCombine ? kData.scale : kData.scale * kData.uiScale));
   fish->setLocalPosition(kData.useBothArms ? engine::Vec3(0) : fish->localPosition() * kData.scale);
   const engine::Vec3 turn = kData.useBothArms ? engine::Vec3(0, 180, 0)
-                            : bTurned         ? engine::Vec3(0, 90, 90)
+                            : bFlat           ? engine::Vec3(0, 90, 90)
                                               : engine::Vec3(0);
-  holder.setLocalRotation(holder.localRotation() * engine::fromEuler(turn));
+  kHolder.setLocalRotation(kHolder.localRotation() * engine::fromEuler(turn));
   if (auto* player = fish->get<engine::ClipPlayer>()) player->play("Flop");
 }
 

@@ -13,6 +13,8 @@
 namespace client {
 namespace {
 
+constexpr int kFramesBetweenUnseenPoses = 8;
+
 std::size_t SlotOf(eMMOClothPart ePart) { return static_cast<std::size_t>(ePart) - 1; }
 
 template <class E>
@@ -185,8 +187,11 @@ void MMOCustomActor::onLate() {
   // Where the animation didn't write its pose, what is added to it would pile up.
   if (m_bAnimated) UpdateBonePositions();
   const auto unseen = [](const auto& kRenderer) { return kRenderer && !kRenderer->visible(); };
-  m_bAnimated = m_kAnimator->culling == engine::AnimatorCulling::AlwaysAnimate ||
-                !(unseen(m_kUpperBodyRenderer) || unseen(m_kCombinedRenderer));
+  const bool seen = m_kAnimator->culling == engine::AnimatorCulling::AlwaysAnimate ||
+                    !(unseen(m_kUpperBodyRenderer) || unseen(m_kCombinedRenderer));
+  m_iUnseenFrames = seen ? 0 : m_iUnseenFrames + 1;
+  // Who lies down beside the picture may reach into it.
+  m_bAnimated = m_iUnseenFrames % kFramesBetweenUnseenPoses == 0;
   m_kAnimator->setVisible(m_bAnimated);
 }
 

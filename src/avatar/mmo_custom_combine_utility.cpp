@@ -39,8 +39,10 @@ std::shared_ptr<Mesh> OwnMeshOf(Renderer* kRenderer) {
   return skinned->sharedMesh();
 }
 
+enum class Tone { Light, Shadow };
+
 // The parts' looks as pictures, each in its place; all in one go, as each change of a target costs time.
-void DrawPictures(std::span<const MMOCustomRendererCombineInfo> listPart, std::span<const Rect> arrPlace,
+void DrawPictures(std::span<const MMOCustomRendererCombineInfo> listPart, std::span<const Rect> arrPlace, Tone eTone,
                   RenderTarget& kTarget) {
   std::deque<Material> materials;
   engine::DrawList list;
@@ -55,6 +57,7 @@ void DrawPictures(std::span<const MMOCustomRendererCombineInfo> listPart, std::s
       Material& material = materials.emplace_back(*renderer.sharedMaterial(slot));
       material.setKeyword("_IS_TEXTURE_BAKING", true);
       material.setFloat("_Cull", 0);
+      material.setFloat("_BakesShadow", eTone == Tone::Shadow ? 1 : 0);
       list.add(*mesh, slot, material, matrix);
     }
   }
@@ -65,10 +68,13 @@ void DrawPictures(std::span<const MMOCustomRendererCombineInfo> listPart, std::s
 }
 
 std::shared_ptr<RenderTarget> DrawAtlas(std::span<const MMOCustomRendererCombineInfo> listPart,
-                                        const PackedTextures& kPlaces) {
-  const auto drawn = engine::takeTarget(kPlaces.iWidth, kPlaces.iHeight, engine::Depth::No);
-  const auto atlas = engine::takeTarget(kPlaces.iWidth, kPlaces.iHeight, engine::Depth::No);
-  DrawPictures(listPart, kPlaces.arrRect, *drawn);
+                                        const PackedTextures& kPlaces, Tone eTone) {
+  const int smaller = eTone == Tone::Shadow ? 2 : 1;  // nobody makes out much in the shade
+  const auto take = [&] {
+    return engine::takeTarget(kPlaces.iWidth / smaller, kPlaces.iHeight / smaller, engine::Depth::No);
+  };
+  const auto drawn = take(), atlas = take();
+  DrawPictures(listPart, kPlaces.arrRect, eTone, *drawn);
   static Material dilate("MMO/Dilate");
   dilate.setColor("_BackgroundColor", {0, 0, 0, 1});
   engine::copyThrough(drawn.get(), atlas.get(), dilate);
@@ -86,7 +92,7 @@ int UVChannelOf(const Renderer& kRenderer) {
 }  // namespace
 
 std::shared_ptr<Material> MMOCustomCombineUtility::BakeTextures(std::span<const MMOCustomRendererCombineInfo> listInfo,
-                                                                std::shared_ptr<RenderTarget>& kAtlas) {
+                                                                std::vector<std::shared_ptr<RenderTarget>>& listBaked) {
   std::vector<MMOCustomRendererCombineInfo> parts;
   for (const MMOCustomRendererCombineInfo& info : listInfo) {
     const std::shared_ptr<Mesh> mesh = SharedMeshOf(info.kRenderer.get());
@@ -97,12 +103,14 @@ std::shared_ptr<Material> MMOCustomCombineUtility::BakeTextures(std::span<const 
   std::vector<int> sizes;
   for (const MMOCustomRendererCombineInfo& part : parts) sizes.push_back(part.iTextureSize);
   const PackedTextures places = PackTextures(sizes);
-  kAtlas = places.iWidth > 0 ? DrawAtlas(parts, places) : nullptr;
-  if (kAtlas == nullptr) return nullptr;
+  if (places.iWidth == 0) return nullptr;
 
   auto material = std::make_shared<Material>("MMO/Character/Combined");
   material->name = "PackedMaterial";
-  material->setTexture("_ColorTexture", kAtlas);
+  for (const auto& [name, tone] : {std::pair{"_ColorTexture", Tone::Light}, {"_ShadowTexture", Tone::Shadow}}) {
+    listBaked.push_back(DrawAtlas(parts, places, tone));
+    material->setTexture(name, listBaked.back());
+  }
   for (std::size_t i = 0; i < parts.size(); ++i) {
     Renderer& renderer = *parts[i].kRenderer;
     MoveTextureCoordinates(OwnMeshOf(&renderer)->edit(), UVChannelOf(renderer), places.arrRect[i]);

@@ -34,8 +34,9 @@ struct PackedTextures {
 class MMOCustomCombineUtility {
  public:
   // Draws all parts on one atlas and leads their meshes there; none, and nothing changed, where it has no room.
+  // The textures are the caller's to give back.
   static std::shared_ptr<engine::Material> BakeTextures(std::span<const MMOCustomRendererCombineInfo> listInfo,
-                                                        std::shared_ptr<engine::RenderTarget>& kAtlas);
+                                                        std::vector<std::shared_ptr<engine::RenderTarget>>& listBaked);
   // Finds places for squares of these sizes, which come largest first.
   static PackedTextures PackTextures(std::span<const int> arrSize);
   // The parts' objects are gone afterwards.

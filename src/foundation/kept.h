@@ -81,6 +81,7 @@ inline constexpr KeptInt Policy{"Policy_", 0, 0, 1};                         // 
 inline constexpr KeptInt Notification{"Notification", 1, 0, 1};              // 1: push messages and notices are welcome
 inline constexpr KeptText EventClosed{"Event_"};                             // the day on which its page was closed
 inline constexpr KeptInt DownloadTold{"Byte_{0}", 0, 0, 1, AtOnce};          // of a game
+inline constexpr KeptInt FirstPermission{"firstper2", 0, 0, 1, AtOnce};      // 1: pictures may be stored on the device
 inline constexpr KeptInt FeedReports{"FeedReport_{0}", 0, 0, kAny, AtOnce};  // of a day
 
 // Downloaded content

@@ -22,8 +22,7 @@ void SceneChanger::GotoFirstScene() {
     services->Close_Intersiti();
     services->Close_Banner();
   }
-  PacketProcess::ms_bInTent = false;
-  PacketProcess::ms_lTentSeq = 0;
+  PacketProcess::LeaveTent();
   ChangeScene("Logo");
 }
 

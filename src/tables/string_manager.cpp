@@ -54,6 +54,12 @@ void StringManager::LoadStrings(std::int32_t iLanguage, bool bBuiltIn) {
   }
 }
 
+bool StringManager::HasString(std::int64_t lID) {
+  if (g_eCurrLanguage == kUnknownLanguage) InitManager();
+  const std::string* text = ms_dicStrings.Find(lID);
+  return text && !text->empty();
+}
+
 std::string StringManager::GetString(std::int64_t lID, bool bReturnIndex) {
   if (g_eCurrLanguage == kUnknownLanguage) InitManager();
   if (lID == 0) return {};

@@ -26,6 +26,7 @@ class StringManager {
 
   // Id 0 and an unknown id give an empty text, the latter its digits if asked for.
   static std::string GetString(std::int64_t lID, bool bReturnIndex = false);
+  static bool HasString(std::int64_t lID);  // for lists that end at the first id without a text
   static std::string GetLanguageName(eVoiceLocation eLocation);
 
   static bool InitSLangFilter(std::string strZip);  // false: it isn't a list

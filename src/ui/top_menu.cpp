@@ -9,8 +9,8 @@
 #include "engine/ui/label.h"
 #include "engine/ui/sprite_widget.h"
 #include "foundation/client_front.h"
-#include "net/web/portrait_data.h"
 #include "net/web/recv_global_data.h"
+#include "ui/own_portrait.h"
 #include "ui/panel_changer.h"
 #include "ui/show_object.h"
 #include "ui/string_ids.h"
@@ -56,7 +56,7 @@ void TopMenu::onCreate() {
   SetUIString();
 }
 
-void TopMenu::onStart() { run(LoadPortrait()); }
+void TopMenu::onStart() { run(LoadOwnPortrait(m_textureProfile)); }
 
 void TopMenu::onFrame() {
   if (m_bUpdateHeart) UpdateHeart();
@@ -98,29 +98,6 @@ void TopMenu::SetUIString() { SetLabelText(m_labelShop, string_id::Shop); }
 void TopMenu::SetGameMode(bool bGame) {
   for (const auto& button : {objCafe, objPost, objFeed}) ShowObject(button, !bGame);
   if (bGame && spriteSetting) spriteSetting->setSprite("hud_icon_pause");
-}
-
-// --- portrait ---
-
-engine::Routine TopMenu::LoadPortrait() {
-  co_await engine::endOfFrame();
-  RecvGlobalData& data = RecvGlobalData::Instance();
-  if (data.m_strID.empty()) co_return;
-  m_kPortraitData = data.GetPortraitData(data.m_lIdx);
-  m_kPortraitData->LoadTexture([self = engine::Ref<TopMenu>(this)](const auto& kTexture) {
-    if (self) self->OnLoadPortrait(kTexture != nullptr);
-  });
-}
-
-void TopMenu::OnLoadPortrait(bool bLoaded) {
-  const auto show = [self = engine::Ref<TopMenu>(this)] {
-    if (self) self->UpdateUIPortrait();
-  };
-  if (!ClientFront::current().CapturePortrait(bLoaded, show)) UpdateUIPortrait();
-}
-
-void TopMenu::UpdateUIPortrait() {
-  if (m_textureProfile) m_textureProfile->setTexture(m_kPortraitData->GetTexture());
 }
 
 // --- buttons ---

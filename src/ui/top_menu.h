@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <memory>
 #include <string>
 #include <vector>
 
@@ -20,8 +19,6 @@ class Widget;
 }  // namespace engine
 
 namespace client {
-
-class PortraitData;
 
 // The bar above the lobby's screens: name, portrait, coins, jewels and hearts.
 class TopMenu : public SingletonMono<TopMenu> {
@@ -58,9 +55,6 @@ class TopMenu : public SingletonMono<TopMenu> {
   void onFrame() override;
 
  private:
-  engine::Routine LoadPortrait();
-  void OnLoadPortrait(bool bLoaded);
-  void UpdateUIPortrait();
   void EnableButtons(bool bEnable);
 
   // Hearts come back one by one, up to a maximum.
@@ -89,7 +83,6 @@ class TopMenu : public SingletonMono<TopMenu> {
   engine::Ref<engine::Widget> m_widgetButtonCoin;
   engine::Ref<engine::Widget> m_widgetButtonJewel;
   std::int32_t m_iButtonDisableCount = 0;
-  std::shared_ptr<PortraitData> m_kPortraitData;
 
   std::vector<engine::Ref<engine::SceneObject>> m_listHeartIcon;
   std::int32_t m_iHeartIconCount = 0;

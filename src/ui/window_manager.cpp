@@ -64,32 +64,16 @@ engine::SceneObject* WindowManager::Place(eWindow eKind) {
   return window;
 }
 
-WindowBase* WindowManager::Open(eWindow eKind, const WindowArguments& kArguments) {
-  return OpenAs<WindowBase>(eKind, [&kArguments](WindowBase& window) { window.OpenWindow(kArguments); });
+WindowBase* WindowManager::Open(eWindow eKind, WindowArguments kArguments) {
+  kArguments.bNewOpen = !IsShown(eKind);
+  return OpenAs<WindowBase>(
+      eKind, [&kArguments](WindowBase& window) { window.OpenWindow(kArguments); }, kArguments.transRoot != nullptr);
 }
 
 bool WindowManager::OpenPlain(eWindow eKind) {
   if (!Place(eKind)) return false;
   ClientFront::current().PlayUISound(RowOf(eKind).iOpenSound);
   return true;
-}
-
-WindowBase* WindowManager::Show(eWindow eKind, WindowArguments kArguments) {
-  engine::SceneObject* window = GetWindow(eKind);
-  const bool bCreated = window == nullptr;
-  kArguments.bNewOpen = !IsShown(eKind);
-  WindowBase* main = bCreated ? PlaceAs<WindowBase>(eKind) : window->get<WindowBase>();
-  if (main == nullptr) return nullptr;
-
-  const bool bHidden = !main->object().activeSelf();
-  const bool bEmbedded = kArguments.transRoot != nullptr;
-  const WindowRow& row = RowOf(eKind);
-  const bool bSilent =
-      (row.Has(kHeardIfNew) && !bCreated && !bHidden) || (row.Has(kHeardIfHidden) && (bEmbedded || !bHidden));
-  main->object().setActive(true);
-  main->OpenWindow(kArguments);
-  if (!bSilent) ClientFront::current().PlayUISound(row.iOpenSound);
-  return main;
 }
 
 // --- closing ---

@@ -49,6 +49,16 @@ class WindowManager : public SingletonMonoDontDestroy<WindowManager>, public Win
   void ResetDisableEscape() { m_iDisableEscapeCount = 0; }
   void OnEscape();
 
+  // --- any kind of window ---
+  // Kinds with a method of their own below are opened by it: it does what only they need.
+  WindowBase* Open(eWindow eKind, WindowArguments kArguments = {});
+  // The same for a class with an open operation of its own, which setUp calls.
+  template <class T, class SetUp>
+  T* OpenAs(eWindow eKind, SetUp&& setUp, bool bPartOfOther = false);
+  bool CloseWindow(eWindow eKind, bool bPlaySound) override;
+  engine::SceneObject* GetWindow(eWindow eKind) const override;  // none where it isn't open; a hidden one too
+  bool IsShown(eWindow eKind) const;
+
   // --- dialogs: one at a time ---
   bool OpenDialogPopup(ePopupType eType, std::int64_t lMessage, DialoguePopupCallback funcYes = {},
                        DialoguePopupCallback funcNo = {}, std::int64_t lSubMessage = 0);
@@ -152,10 +162,6 @@ class WindowManager : public SingletonMonoDontDestroy<WindowManager>, public Win
   WindowBase* OpenWaterTank(std::int64_t lUserIDX, const std::string& strNickname, CommonCallBack funcClose);
   bool CloseWaterTank(bool bPlaySound) { return CloseWindow(eWindow::WaterTank, bPlaySound); }
 
-  bool CloseWindow(eWindow eKind, bool bPlaySound) override;
-  engine::SceneObject* GetWindow(eWindow eKind) const override;  // none where it isn't open; a hidden one too
-  bool IsShown(eWindow eKind) const;
-
   void onFrame() override;
 
  private:
@@ -167,15 +173,10 @@ class WindowManager : public SingletonMonoDontDestroy<WindowManager>, public Win
   engine::SceneObject* FindTemplate(eWindow eKind) const;
   bool CanOpen(eWindow eKind) const;
   engine::SceneObject* Place(eWindow eKind);
-  // None where it's refused or its template lacks the component.
+  // A screen that is kept, else a new window; none where it's refused or its template lacks the component.
   template <class T>
   T* PlaceAs(eWindow eKind);
-  // The same, set up before it is heard.
-  template <class T, class SetUp>
-  T* OpenAs(eWindow eKind, SetUp&& setUp);
-  WindowBase* Open(eWindow eKind, const WindowArguments& kArguments);
   bool OpenPlain(eWindow eKind);  // whatever stands on it
-  WindowBase* Show(eWindow eKind, WindowArguments kArguments);
   WindowBase* ShowShop(eWindow eKind, const WindowArguments& kArguments);
   void Forget(eWindow eKind) { m_kWindows[static_cast<std::size_t>(eKind)].reset(); }
   void Remove(eWindow eKind, const WindowBase* kMain);
@@ -201,7 +202,8 @@ class WindowManager : public SingletonMonoDontDestroy<WindowManager>, public Win
 
 template <class T>
 T* WindowManager::PlaceAs(eWindow eKind) {
-  engine::SceneObject* window = Place(eKind);
+  engine::SceneObject* window = RowOf(eKind).eStyle == eWindowStyle::Screen ? GetWindow(eKind) : nullptr;
+  if (window == nullptr) window = Place(eKind);
   T* main = window ? window->get<T>() : nullptr;
   if (window == nullptr || main) return main;
   engine::logWarning("The window " + window->name() + " lacks its component");
@@ -211,11 +213,14 @@ T* WindowManager::PlaceAs(eWindow eKind) {
 }
 
 template <class T, class SetUp>
-T* WindowManager::OpenAs(eWindow eKind, SetUp&& setUp) {
+T* WindowManager::OpenAs(eWindow eKind, SetUp&& setUp, bool bPartOfOther) {
+  const engine::SceneObject* kept = GetWindow(eKind);
+  const bool bSilent = RowOf(eKind).Has(kHeardIfNew) && (bPartOfOther || (kept && kept->activeSelf()));
   T* main = PlaceAs<T>(eKind);
   if (main == nullptr) return nullptr;
+  main->object().setActive(true);
   setUp(*main);
-  ClientFront::current().PlayUISound(RowOf(eKind).iOpenSound);
+  if (!bSilent) ClientFront::current().PlayUISound(RowOf(eKind).iOpenSound);
   return main;
 }
 

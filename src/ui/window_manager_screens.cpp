@@ -31,7 +31,7 @@ bool IsQuizLocked() {
 WindowBase* WindowManager::OpenInventory(std::int32_t iCategory, engine::SceneObject* transRoot,
                                          CommonCallBack funcCancel) {
   ClosePetInventory(true);
-  return Show(eWindow::Inventory, {.iType = iCategory, .transRoot = transRoot, .funcClose = std::move(funcCancel)});
+  return Open(eWindow::Inventory, {.iType = iCategory, .transRoot = transRoot, .funcClose = std::move(funcCancel)});
 }
 
 void WindowManager::ToggleInventory() {
@@ -49,7 +49,7 @@ WindowBase* WindowManager::GetInventory(bool bForce) const {
 
 WindowBase* WindowManager::OpenPetInventory(engine::SceneObject* transRoot, CommonCallBack funcCancel) {
   CloseInventory(true);
-  return Show(eWindow::PetInventory, {.transRoot = transRoot, .funcClose = std::move(funcCancel)});
+  return Open(eWindow::PetInventory, {.transRoot = transRoot, .funcClose = std::move(funcCancel)});
 }
 
 void WindowManager::TogglePetInventory() {
@@ -63,7 +63,7 @@ void WindowManager::TogglePetInventory() {
 WindowBase* WindowManager::ShowShop(eWindow eKind, const WindowArguments& kArguments) {
   const engine::SceneObject* window = GetWindow(eKind);
   const bool bNew = !window || !window->activeSelf();
-  WindowBase* shop = Show(eKind, kArguments);
+  WindowBase* shop = Open(eKind, kArguments);
   if (shop == nullptr) return nullptr;
   if (bNew) ClientFront::current().SetZoom(kShopZoom);
   ClientFront::current().SetStickEnable(false);
@@ -79,7 +79,7 @@ WindowBase* WindowManager::OpenPetShop(bool bOnlyBaby, CommonCallBack funcClose)
 }
 
 WindowBase* WindowManager::OpenPetAction(engine::Component* kPet) {
-  return Show(eWindow::PetAction, {.kSubject = kPet});
+  return Open(eWindow::PetAction, {.kSubject = kPet});
 }
 
 void WindowManager::TogglePetAction(engine::Component* kPet) {
@@ -92,35 +92,35 @@ void WindowManager::TogglePetAction(engine::Component* kPet) {
 }
 
 WindowBase* WindowManager::OpenCustomItem(MMOItemObjectPtr kItem, CommonCallBack funcClose) {
-  return Show(eWindow::CustomItem, {.kItem = std::move(kItem), .funcClose = std::move(funcClose)});
+  return Open(eWindow::CustomItem, {.kItem = std::move(kItem), .funcClose = std::move(funcClose)});
 }
 
 WindowBase* WindowManager::OpenMMOFriend(CommonCallBack funcClose) {
-  return Show(eWindow::Friend, {.funcClose = std::move(funcClose)});
+  return Open(eWindow::Friend, {.funcClose = std::move(funcClose)});
 }
 
 WindowBase* WindowManager::OpenMMOPost(CommonCallBack funcClose) {
-  return Show(eWindow::Post, {.funcClose = std::move(funcClose)});
+  return Open(eWindow::Post, {.funcClose = std::move(funcClose)});
 }
 
 WindowBase* WindowManager::OpenMMOShop(eShopCategory eCategory, OnCommonFunc funcClose) {
-  return Show(eWindow::Shop, {.iType = static_cast<std::int32_t>(eCategory), .funcClose = std::move(funcClose)});
+  return Open(eWindow::Shop, {.iType = static_cast<std::int32_t>(eCategory), .funcClose = std::move(funcClose)});
 }
 
 WindowBase* WindowManager::OpenMMOFeed(std::int64_t lUserIDX, CommonCallBack funcClose) {
-  return Show(eWindow::Feed, {.lID = lUserIDX, .funcClose = std::move(funcClose)});
+  return Open(eWindow::Feed, {.lID = lUserIDX, .funcClose = std::move(funcClose)});
 }
 
 WindowBase* WindowManager::OpenProfile(std::int64_t lUserIDX, const std::string& strNickname, OnCommonFunc funcClose) {
-  return Show(eWindow::Profile, {.lID = lUserIDX, .strText = strNickname, .funcClose = std::move(funcClose)});
+  return Open(eWindow::Profile, {.lID = lUserIDX, .strText = strNickname, .funcClose = std::move(funcClose)});
 }
 
 WindowBase* WindowManager::OpenMMOOption(OnCommonFunc funcClose) {
-  return Show(eWindow::Option, {.funcClose = std::move(funcClose)});
+  return Open(eWindow::Option, {.funcClose = std::move(funcClose)});
 }
 
 WindowBase* WindowManager::OpenChannel(OnCommonFunc funcClose) {
-  return Show(eWindow::Channel, {.funcClose = std::move(funcClose)});
+  return Open(eWindow::Channel, {.funcClose = std::move(funcClose)});
 }
 
 // --- workbook ---
@@ -128,7 +128,7 @@ WindowBase* WindowManager::OpenChannel(OnCommonFunc funcClose) {
 WindowBase* WindowManager::OpenMMOWorkbook(bool bInSchool, std::int32_t iGrade, OnCommonFunc funcClose) {
   if (!IsWorkbookReady()) return nullptr;
   WindowBase* workbook =
-      Show(eWindow::Workbook, {.iType = iGrade, .bFlag = bInSchool, .funcClose = std::move(funcClose)});
+      Open(eWindow::Workbook, {.iType = iGrade, .bFlag = bInSchool, .funcClose = std::move(funcClose)});
   if (workbook) LocalNotification::CancelNotification(kWorkbookNotice);
   return workbook;
 }

@@ -14,13 +14,12 @@ enum class eWindowStyle : std::uint8_t {
 
 // What is special about a kind.
 enum WindowRule : std::uint8_t {
-  kClosesSetting = 1,   // an open setting window goes first
-  kOwnLayer = 2,        // keeps its template's layers
-  kOwnScale = 4,        // and its scale
-  kHeardIfNew = 8,      // its opening makes no sound while it shows already
-  kHeardIfHidden = 16,  // the same, and as a part of another screen it's always silent
-  kStopsBackKey = 32,   // while it is open the back key does nothing
-  kMissedByBackKey = 64,
+  kClosesSetting = 1,  // an open setting window goes first
+  kOwnLayer = 2,       // keeps its template's layers
+  kOwnScale = 4,       // and its scale
+  kHeardIfNew = 8,     // its opening makes no sound while it shows already, or as a part of another screen
+  kStopsBackKey = 16,  // while it is open the back key does nothing
+  kMissedByBackKey = 32,
 };
 
 // How the window manager treats a kind of window.

@@ -49,6 +49,9 @@ TEST(CombinedLook, IsTheSameAsThatOfSeparateParts) {
   for (const int fashion : {200010, 700010, 1303510, 1800010}) {  // painted, bending, stiff and held
     ASSERT_TRUE(actor->EquipFashion(fashion, true)) << fashion;
   }
+  for (const int channel : {0, 1}) {  // whatever shadow was picked
+    actor->SetClothColor(eMMOClothPart::Onepiece, channel, {{1, 0.8f, 0.1f, 1}, {0.1f, 0.2f, 1, 1}});
+  }
   studio.world().step(0.02f);
   const engine::Image apart = take();
   ASSERT_TRUE(actor->Combine());

@@ -6,6 +6,8 @@
 #include "engine/animation/animator.h"
 #include "engine/data/json.h"
 #include "engine/graphics/material.h"
+#include "engine/graphics/window.h"
+#include "engine/render/camera.h"
 #include "engine/render/mesh_renderer.h"
 #include "engine/render/skinned_mesh_renderer.h"
 #include "records/mmo_custom_utility.h"
@@ -34,6 +36,9 @@ class DressingTest : public testing::Test {
     return renderer != nullptr && renderer->enabled() && renderer->object().active();
   }
   bool shows(eMMOClothPart part) const { return shows(*actor, part); }
+  void frames(int count) {
+    for (int i = 0; i < count; ++i) studio.world().step(0.02f);
+  }
   engine::SceneObject& bone(const char* name) const { return *actor->GetSkeleton().FindBone(name); }
 
   // Everything that can be seen of an avatar, as text.
@@ -233,7 +238,7 @@ TEST_F(DressingTest, SlidersShapeBothSides) {
   const float hips = bone("root.x").localPosition().y;
   actor->SetAnimatorSpeed(0);
   actor->UpdateBodyValue(9, 255);
-  for (int i = 0; i < 5; ++i) studio.world().step(0.01f);
+  frames(5);
   EXPECT_NEAR(bone("root.x").localPosition().y, hips + 0.04f, 0.002f);
 }
 
@@ -251,6 +256,47 @@ TEST_F(DressingTest, BlinksUnlessItIsToldNotTo) {
   }
 }
 
+TEST_F(DressingTest, ItsBoxFollowsEveryPose) {
+  actor->Combine();
+  const engine::SkinnedMeshRenderer& body = *actor->GetCombineRenderer();
+  for (const char* state : {"Idle", "Action_Sit", "Action_Lie", "Swim", "Action_Dance1"}) {
+    actor->PlayAnimation(state, 0);
+    frames(60);
+    engine::Bounds exact;
+    for (const engine::Vec3 point : body.bake().positions) exact.add(body.object().toWorld(point));
+    const engine::Bounds box = body.bounds();
+    for (int axis = 0; axis < 3; ++axis) {
+      EXPECT_LT(box.min[axis], exact.min[axis] + 1e-4f) << state << axis;
+      EXPECT_GT(box.max[axis], exact.max[axis] - 1e-4f) << state << axis;
+      EXPECT_LT(box.size()[axis], exact.size()[axis] + 0.25f) << state << axis;
+    }
+  }
+}
+
+TEST_F(DressingTest, IsSeenWhereItLiesDownIntoThePicture) {
+  const auto window = engine::Window::open({.width = 64, .height = 64, .offscreen = true});
+  actor->Combine();
+  const engine::SkinnedMeshRenderer& body = *actor->GetCombineRenderer();
+  actor->PlayAnimation("Action_Lie_Loop", 0);
+  frames(2);
+  const engine::Vec3 pillow(0, 0, body.bounds().max.z - 0.1f);
+  actor->PlayAnimation("Idle", 0);
+  frames(2);
+  ASSERT_LT(body.bounds().max.z, pillow.z - 0.1f);
+
+  engine::SceneObject* eye = studio.world().create("Camera");
+  eye->setPose(pillow + engine::Vec3(0, 5, 0), engine::fromEuler({90, 0, 0}));
+  auto* camera = eye->add<engine::Camera>();
+  camera->orthographic = true;
+  camera->orthographicSize = 0.05f;
+  actor->GetAnimator()->culling = engine::AnimatorCulling::OnlyWhenVisible;
+  frames(10);
+  EXPECT_FALSE(body.visible());
+  actor->PlayAnimation("Action_Lie", 0);
+  frames(100);
+  EXPECT_TRUE(body.visible());
+}
+
 TEST_F(DressingTest, ACrowdIsDressedOverSeveralFrames) {
   std::vector<MMOCustomActor*> crowd;
   for (int i = 0; i < 30; ++i) {
@@ -266,7 +312,7 @@ TEST_F(DressingTest, ACrowdIsDressedOverSeveralFrames) {
   // Whoever is asked for something has it done at once.
   EXPECT_TRUE(crowd.back()->EquipItem(eMMOAttachableBone::RightHand, kRod, true, true));
   EXPECT_TRUE(crowd.back()->IsCombined());
-  for (int i = 0; i < 300 && ready() < 30; ++i) studio.world().step(0.02f);
+  for (int i = 0; i < 300 && ready() < 30; ++i) frames(1);
   EXPECT_EQ(ready(), 30);
 }
 

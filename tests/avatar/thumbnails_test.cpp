@@ -13,7 +13,7 @@ namespace {
 TEST(Thumbnails, ShowAllClothesAndReadyMadeAvatars) {
   const AvatarStudio studio(CLIENT_CONTENT);
   const auto expectPicture = [](const std::string& name) {
-    EXPECT_TRUE(engine::readFile(CLIENT_CONTENT "/builtin/pictures/icons/" + name + ".png")) << name;
+    EXPECT_TRUE(engine::readFile(CLIENT_ROOT "/content/pictures/icons/" + name + ".png")) << name;
   };
   for (const Data_Fashion& fashion : *GameTableDataUtil::GetGameDataList<Data_Fashion>()) expectPicture(fashion.Icon);
   for (const MMOUserPresetData& preset : MMOResourceTableManager::Instance().GetUserPresetTable().userPresetData) {

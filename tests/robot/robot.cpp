@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <chrono>
+#include <memory>
+#include <optional>
 #include <thread>
 #include <utility>
 
@@ -12,6 +14,7 @@
 #include "engine/graphics/image.h"
 #include "engine/scene/description.h"
 #include "engine/scene/world.h"
+#include "tests/robot/bag_steps.h"
 
 namespace robot {
 namespace {
@@ -49,7 +52,7 @@ const Robot::Step Robot::kSteps[] = {
     {"slide", 2, &Robot::slide}, {"release", 1, &Robot::release}, {"type", 1, &Robot::type},
     {"key", 1, &Robot::key},     {"keydown", 1, &Robot::keyDown}, {"keyup", 1, &Robot::keyUp},
     {"run", 1, &Robot::run},     {"device", 1, &Robot::device},   {"opened", 1, &Robot::opened},
-    {"shot", 1, &Robot::shot},
+    {"shot", 1, &Robot::shot},   {"pitch", 3, &Robot::pitch},     {"wear", 1, &Robot::wear},
 };
 
 Robot::Robot(client::Application& application, std::string pictures)
@@ -168,6 +171,16 @@ bool Robot::keyUp(const Words& words) {
   hands_.press(words[0], false);
   frame();
   return true;
+}
+
+bool Robot::pitch(const Words& words) {
+  return pitchTent(engine::parseInt(words[0]).value_or(0), textOf(words[1]), textOf(words[2]));
+}
+
+bool Robot::wear(const Words& words) {
+  const auto worn = std::make_shared<std::optional<bool>>();
+  wearItem(engine::parseInt(words[0]).value_or(0), [worn](bool done) { *worn = done; });
+  return waitFor([&worn] { return worn->has_value(); }) && **worn;
 }
 
 bool Robot::run(const Words& words) {

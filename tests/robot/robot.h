@@ -28,6 +28,8 @@ namespace robot {
 //   type "Anna"               into the field that was tapped
 //   key Escape                the back key
 //   keydown Left              held until "keyup Left"
+//   pitch 140001 "Camp" "key" pitches that tent of the item table here, with title and password
+//   wear 140003               takes such a thing out of the bag, into the hand for example
 //   run 1.5                   lets so many seconds pass
 //   device {"online":false}   changes how the phone's services behave (JSON without blanks)
 //   opened update             the device was asked to open an address with that in it
@@ -76,6 +78,8 @@ class Robot {
   bool key(const Words& words);
   bool keyDown(const Words& words);
   bool keyUp(const Words& words);
+  bool pitch(const Words& words);
+  bool wear(const Words& words);
   bool run(const Words& words);
   bool device(const Words& words);
   bool opened(const Words& words);

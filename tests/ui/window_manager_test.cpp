@@ -107,6 +107,37 @@ TEST_F(WindowManagerTest, AKindWithoutATemplateIsRefused) {
   EXPECT_EQ(takeHeard(), "closed");
 }
 
+// As a library above the interface has it: with an open operation of its own.
+class Panel_Above : public WindowBase {
+ public:
+  void OpenWindow(const WindowArguments& kArguments) override { OpenAbove(kArguments.lID); }
+  void OpenAbove(std::int64_t lID) { m_lID = lID; }
+
+  std::int64_t m_lID = 0;
+};
+
+TEST_F(WindowManagerTest, AWindowOfAnyKindMayStandAboveTheInterface) {
+  engine::registerClasses<Panel_Above>();
+  world.templates().setSource([](const std::string&) { return std::optional<std::string>(R"({"Panel_Above": {}})"); });
+  for (const eWindow kind : {eWindow::Ranking, eWindow::FishingInfo, eWindow::Feed}) {
+    const WindowRow& row = RowOf(kind);
+    SCOPED_TRACE(row.strName);
+    takeHeard();
+    auto* window = windows().OpenAs<Panel_Above>(kind, [this](Panel_Above& above) {
+      above.OpenAbove(7);
+      note("set up");
+    });
+    ASSERT_TRUE(window);
+    EXPECT_EQ(window->m_lID, 7);
+    EXPECT_EQ(takeHeard(), "set up sound" + std::to_string(row.iOpenSound));
+    EXPECT_TRUE(windows().CloseWindow(kind, false));
+    step();
+    WindowBase* again = windows().Open(kind, {.lID = 8});
+    ASSERT_TRUE(again);
+    EXPECT_EQ(again->object().get<Panel_Above>()->m_lID, 8);
+  }
+}
+
 TEST_F(WindowManagerTest, ScreensAreKeptAndShownAgain) {
   WindowBase* feed = windows().OpenMMOFeed();
   EXPECT_TRUE(windows().CloseMMOFeed(true));

@@ -12,7 +12,7 @@ std::vector<std::string> makeContent(const std::string& source, const std::strin
   constexpr std::array kKinds{makeDataTables, makeXmlTables,    makeAvatarTables, makeStrings,    makeWordList,
                               makeTrees,      makeBundledFiles, makePictures,     makeEmoji,      makeFigures,
                               makePlaces,     makeSounds,       makeFilms,        makeServerInfo, makeLooks,
-                              makeBundles,    checkReferences};
+                              makeShaders,    makeBundles,      checkReferences};
   Workshop workshop(source, target);
   // Readers of values tell their faults to the log.
   const engine::LogCapture log;

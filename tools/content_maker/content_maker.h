@@ -20,6 +20,7 @@ void makePictures(Workshop& workshop);
 void makeEmoji(Workshop& workshop);
 void makeFigures(Workshop& workshop);
 void makePlaces(Workshop& workshop);
+void makeShaders(Workshop& workshop);
 void makeSounds(Workshop& workshop);
 void makeFilms(Workshop& workshop);
 void makeServerInfo(Workshop& workshop);

@@ -5,9 +5,9 @@
 #include <algorithm>
 
 #include "engine/core/text.h"
-#include "engine/data/json.h"
 #include "engine/graphics/font_set.h"
 #include "engine/graphics/image.h"
+#include "tools/content_maker/atlas.h"
 #include "tools/content_maker/content_maker.h"
 #include "tools/content_maker/drawn_pixels.h"
 #include "tools/content_maker/workshop.h"
@@ -41,19 +41,13 @@ void makeEmoji(Workshop& workshop) {
   if (face == nullptr || !fonts.font(font).hasColors || FT_Select_Size(face, 0) != 0) {
     return workshop.fault("pictures/emoji", "the font with coloured emoji is missing");
   }
-  engine::JsonWriter atlas;
-  atlas.beginObject().key("sprites").beginArray();
+  AtlasPictures pictures;
   for (char32_t character = kFirst; character <= kLast; ++character) {
     if (!u_hasBinaryProperty(static_cast<UChar32>(character), UCHAR_EMOJI)) continue;
-    const engine::Image image = drawEmoji(face, character);
-    if (image.empty()) continue;
-    const std::string name = engine::toLowerAscii(engine::hexUpper(character));
-    const std::string picture = "pictures/emoji/" + name + ".png";
-    workshop.writeBuiltIn(picture, engine::encodePng(image));
-    atlas.beginObject().member("name", std::string_view(name)).member("picture", std::string_view(picture)).endObject();
+    engine::Image image = drawEmoji(face, character);
+    if (!image.empty()) pictures[engine::toLowerAscii(engine::hexUpper(character))] = std::move(image);
   }
-  atlas.endArray().endObject();
-  workshop.writeBuiltIn("pictures/emoji.json", atlas.take());
+  writeAtlas(workshop, "emoji", std::move(pictures));
 }
 
 }  // namespace content

@@ -47,7 +47,8 @@ constexpr const char* kMaterials = "mmo/character/material";
 constexpr const char* kTextures = "mmo/character/texture";
 constexpr const char* kFish = "mmo/fish";
 constexpr Color kWhite{1, 1, 1, 1};
-constexpr float kHalfFace = 0.26f;  // width of one half of the face's picture
+constexpr float kHalfFace = 0.26f;    // width of one half of the face's picture
+constexpr float kBelowEdges = 0.04f;  // a part's share of flesh that is its neighbour's
 
 void addRenderer(engine::JsonWriter& json, const std::string& mesh, const std::string& material) {
   json.key("MeshRenderer").beginObject().member("mesh", std::string_view(kMeshes + ("/" + mesh)));
@@ -88,7 +89,8 @@ void AvatarMaker::makeBody() {
   makeSkinPictures();
 }
 
-// A triangle belongs to the part whose bones move it most.
+// A triangle belongs to the part whose bones move it most. Those that move it, too, have it as well: clothes
+// hide whole parts, and what shows beside them must reach below their edges.
 std::map<std::string, std::vector<std::uint32_t>> AvatarMaker::divideBody(const MeshData& body) const {
   std::map<std::string, std::vector<std::uint32_t>> parts;
   const std::vector<std::uint32_t>& indices = body.subMeshes[0];
@@ -106,9 +108,16 @@ std::map<std::string, std::vector<std::uint32_t>> AvatarMaker::divideBody(const 
     const auto most = std::max_element(shares.begin(), shares.end(),
                                        [](const auto& a, const auto& b) { return a.second < b.second; });
     const bool bald = most->first == "Body_Head" && figure_.shape("scalp")->distance(center) < 0;
-    auto& part = parts[bald ? "Body_Bald" : most->first];
-    part.insert(part.end(), indices.begin() + static_cast<std::ptrdiff_t>(i),
-                indices.begin() + static_cast<std::ptrdiff_t>(i) + 3);
+    const auto add = [&](const std::string& name) {
+      auto& part = parts[name];
+      part.insert(part.end(), indices.begin() + static_cast<std::ptrdiff_t>(i),
+                  indices.begin() + static_cast<std::ptrdiff_t>(i) + 3);
+    };
+    add(bald ? "Body_Bald" : most->first);
+    if (most->first == "Body_Head") continue;
+    for (const auto& [name, share] : shares) {
+      if (name != most->first && name != "Body_Head" && share > kBelowEdges * 3) add(name);
+    }
   }
   return parts;
 }

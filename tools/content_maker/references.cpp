@@ -8,6 +8,7 @@
 #include "engine/core/text.h"
 #include "engine/data/json.h"
 #include "engine/data/xml.h"
+#include "engine/graphics/shader.h"
 #include "tools/content_maker/content_maker.h"
 #include "tools/content_maker/workshop.h"
 
@@ -51,6 +52,8 @@ class ReferenceCheck {
       expect(std::string(atlas.empty() ? kIcons : atlas) + "#" + text, {""}, "sprite", text);
     } else if (key == "include") {
       expect(text, {".json", ""}, "template", text);  // a model is one, too
+    } else if (key == "shader") {
+      if (!engine::findShader(text)) workshop_.fault(file_, "there is no shader \"" + text + "\"");
     } else if (text.starts_with(kTemplate)) {
       expect(text.substr(kTemplate.size()), {".json", ""}, "template", text);
     } else if (text.starts_with(kPictures)) {
@@ -86,7 +89,8 @@ std::optional<Document> parsed(Workshop& workshop, const std::string& file) {
 }  // namespace
 
 void checkReferences(Workshop& workshop) {
-  for (const std::string folder : {"avatar", "bundles", "scenes", "tables", "things", "ui", "windows"}) {
+  for (const std::string folder :
+       {"avatar", "bundles", "places/materials", "scenes", "tables", "things", "ui", "windows"}) {
     for (const std::string& path : workshop.listBelow(folder)) {
       const std::string file = folder + "/" + path;
       ReferenceCheck check(workshop, file);

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
+#include <set>
+#include <utility>
 
 #include "engine/scene/description.h"
 
@@ -76,8 +79,8 @@ Sheet lineSheet(const Decal& decal) {
   for (int i = 0; i <= parts; ++i) {
     const float place = static_cast<float>(i) / kPartsPerPoint;
     const Vec2 point = pointOn(decal.through, place);
-    const Vec2 along = pointOn(decal.through, std::min(place + 0.05f, last)) -
-                       pointOn(decal.through, std::max(place - 0.05f, 0.0f));
+    const Vec2 along =
+        pointOn(decal.through, std::min(place + 0.05f, last)) - pointOn(decal.through, std::max(place - 0.05f, 0.0f));
     const auto widthAt = [&](int k) {
       const int end = static_cast<int>(decal.width.size()) - 1;
       return end < 0 ? 0.005f : decal.width[static_cast<std::size_t>(std::clamp(k, 0, end))];
@@ -86,7 +89,8 @@ Sheet lineSheet(const Decal& decal) {
     const float fromEnd = std::min(place, last - place) * kPartsPerPoint;
     const float rounded = fromEnd >= 1 ? 1 : 0.55f + 0.45f * fromEnd;
     const int before = static_cast<int>(place);
-    const float width = engine::lerp(widthAt(before), widthAt(before + 1), place - static_cast<float>(before)) * rounded;
+    const float width =
+        engine::lerp(widthAt(before), widthAt(before + 1), place - static_cast<float>(before)) * rounded;
     const Vec2 aside = Vec2(-along.y, along.x) / std::max(glm::length(along), 1e-6f) * width;
     sheet.points.push_back(point + aside);
     sheet.points.push_back(point - aside);
@@ -109,6 +113,29 @@ float frontOf(const Shape& ground, Vec2 point) {
   return z;
 }
 
+// Goes down into the surface around the border, so that nobody looks below it from the side.
+void addRim(engine::MeshData& mesh, std::vector<std::uint32_t>& indices, float depth) {
+  std::set<std::pair<std::uint32_t, std::uint32_t>> edges;
+  for (std::size_t i = 0; i < indices.size(); i += 3) {
+    for (std::size_t k = 0; k < 3; ++k) edges.emplace(indices[i + k], indices[i + (k + 1) % 3]);
+  }
+  std::map<std::uint32_t, std::uint32_t> below;
+  const auto sunk = [&](std::uint32_t corner) {
+    const auto [entry, isNew] = below.try_emplace(corner, static_cast<std::uint32_t>(mesh.positions.size()));
+    if (isNew) {
+      mesh.positions.push_back(mesh.positions[corner] - mesh.normals[corner] * depth);
+      mesh.normals.push_back(Vec3(mesh.normals[corner]));
+      mesh.uvs[0].push_back(Vec2(mesh.uvs[0][corner]));
+    }
+    return entry->second;
+  };
+  for (const auto& [from, to] : edges) {
+    if (edges.contains({to, from})) continue;
+    const std::uint32_t fromBelow = sunk(from), toBelow = sunk(to);
+    indices.insert(indices.end(), {to, from, fromBelow, to, fromBelow, toBelow});
+  }
+}
+
 }  // namespace
 
 engine::MeshData decalMesh(const Decal& decal, const Shape& ground, bool otherSide) {
@@ -126,6 +153,9 @@ engine::MeshData decalMesh(const Decal& decal, const Shape& ground, bool otherSi
     // A picture isn't turned round on the other side, so that both eyes shine on the same one.
     mesh.uvs[0].emplace_back(otherSide ? 1 - uv.x : uv.x, uv.y);
   }
+  // Sliders push a decal out a little, lest another part of the face covers it.
+  constexpr float kMostPushed = 0.01f;
+  addRim(mesh, sheet.indices, decal.lift + kMostPushed);
   if (otherSide) {
     for (Vec3& position : mesh.positions) position.x = -position.x;
     for (Vec3& normal : mesh.normals) normal.x = -normal.x;

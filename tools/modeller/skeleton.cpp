@@ -37,6 +37,7 @@ std::string otherSide(std::string bone) {
 namespace {
 
 constexpr float kSoftness = 0.016f;  // how far two neighbours share the flesh between them
+constexpr float kNoPull = 0.05f;     // beside the strongest; less doesn't show, but would widen the figure's box
 
 Vec3 mirrored(Vec3 v) { return {-v.x, v.y, v.z}; }
 
@@ -56,6 +57,8 @@ float shareOf(const Bone& soft, Vec3 point) {
 engine::BoneWeights strongest(const std::vector<std::pair<int, float>>& pulls) {
   auto sorted = pulls;
   std::sort(sorted.begin(), sorted.end(), [](const auto& a, const auto& b) { return a.second > b.second; });
+  const float least = sorted.empty() ? 0 : sorted[0].second * kNoPull;
+  for (auto& [bone, weight] : sorted) weight = std::max(weight - least, 0.0f);
   sorted.resize(std::min<std::size_t>(sorted.size(), 4));
   float sum = 0;
   for (const auto& [bone, weight] : sorted) sum += weight;

@@ -14,6 +14,7 @@
 #include "engine/render/render_settings.h"
 #include "engine/render/render_system.h"
 #include "engine/render/skinned_mesh_renderer.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 
 using namespace engine;
@@ -42,7 +43,7 @@ struct Stage {
   std::unique_ptr<Window> window = Window::open({.width = 1280, .height = 720, .offscreen = true, .samples = 0});
   World world{Clock::Source::Manual};
   RenderSystem system{world};
-  std::shared_ptr<Material> material = std::make_shared<Material>("Toon");
+  std::shared_ptr<Material> material = std::make_shared<Material>("Unlit");
   std::vector<SkinnedMeshRenderer*> figures;
 
   Stage() {
@@ -65,6 +66,8 @@ struct Stage {
 
   void draw(benchmark::State& state) {
     if (!window) return state.SkipWithError("no window");
+    system.drawAll();
+    window->capture();  // the first picture compiles its shader
     for (auto _ : state) {
       system.drawAll();
       benchmark::DoNotOptimize(window->capture());

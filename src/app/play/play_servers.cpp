@@ -1,6 +1,8 @@
 #include "app/play/play_servers.h"
 
 #include <cstdlib>
+#include <string>
+#include <vector>
 
 #include "app/launch_options.h"
 #include "engine/core/log.h"
@@ -17,10 +19,6 @@ using peers::LocalServers;
 std::string infoFolder(const std::string& host) {
   const bool hasPort = host.find(':') != std::string::npos;
   return "http://" + host + (hasPort ? "" : ":" + std::to_string(LocalServers::Ports().web)) + "/cdn/";
-}
-
-bool allTaken(const LocalServers::Ports& open) {
-  return open.web + open.village + open.cardBattle + open.roomGames + open.relay == 0;
 }
 
 }  // namespace
@@ -51,10 +49,12 @@ bool PlayServers::startHere(const std::string& content) {
     own_ = std::make_unique<LocalServers>(setup);
   }
   if (own_->running()) return true;
-  const bool another = allTaken(own_->ports());
+  const std::vector<int> taken = own_->takenPorts();
   own_.reset();
-  if (another) return false;
-  setup.ports = LocalServers::kFreePorts;  // something else has one of the usual ports
+  if (taken.size() == LocalServers::kPortCount) return false;
+  engine::logWarning("Another program has port " + std::to_string(taken.front()) +
+                     ": other clients on this machine can't join this one");
+  setup.ports = LocalServers::kFreePorts;
   own_ = std::make_unique<LocalServers>(setup);
   return true;
 }

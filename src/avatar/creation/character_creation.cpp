@@ -5,6 +5,7 @@
 #include "engine/core/random.h"
 #include "engine/scene/world.h"
 #include "foundation/game_util.h"
+#include "foundation/nickname.h"
 #include "foundation/sound/sound_manager.h"
 #include "net/web/common_web_packet_process.h"
 #include "records/mmo_resource_table_manager.h"
@@ -54,6 +55,7 @@ void CharacterCreation::OnCreate() {
   if (!m_kNickInputPopup) return;
   m_kNickInputPopup->OpenPopup(string_id::AskNickname, string_id::NicknameEmpty, string_id::Create,
                                [this](const std::string& strName) { OnConfirmNickName(strName); });
+  m_kNickInputPopup->SetLimit(kLongestNickname);
 }
 
 void CharacterCreation::OnConfirmNickName(const std::string& strNickName) {

@@ -89,11 +89,10 @@ engine::Routine MMOPortraitCapture::ProcessCapture(std::int64_t lIDX, CommonCall
   Call(funcOnFinish);
 }
 
-// The head stands elsewhere in every shape of a body.
+// The head is elsewhere in every shape of a body and in every pose.
 void MMOPortraitCapture::Aim() {
   const auto* head = m_kActor->GetHeadRenderer();
   if (head != nullptr) m_kCamera->object().setPosition(head->bounds().center() + m_vecCameraOffset);
-  if (auto* body = m_kActor->GetUpperBodyRenderer()) body->setUpdatesOffscreen(true);
 }
 
 void MMOPortraitCapture::Publish(std::int64_t lIDX, engine::Image kPicture) {

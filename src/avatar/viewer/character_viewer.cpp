@@ -1,5 +1,6 @@
 #include "avatar/viewer/character_viewer.h"
 
+#include "avatar/avatar_assets.h"
 #include "avatar/viewer/viewer_actor.h"
 #include "avatar/viewer/viewer_random_ui.h"
 #include "engine/scene/description.h"
@@ -65,7 +66,7 @@ engine::Routine MMOCharacterViewer::Load() {
   co_await BundleManager::Initialize();
   GameTableDataLoader::Instance().RealStart();
   while (!GameTableDataLoader::ms_bDone) co_await engine::nextFrame();
-  MMOResourceTableManager::Instance().Initialize(useOldClothTable);
+  MMOResourceTableManager::Instance().Initialize(useOldClothTable, false, AvatarAssets::FindMaterialColor);
   viewerActor->object().setActive(true);
   viewerActor->Initialize(MMOCustomUtility::GetDefaultUserCustomData(), false, true);
 

@@ -50,13 +50,17 @@ bool MMOCharacterViewerActor::UnequipCloth(std::int32_t iClothID, bool bUpdateMi
   return cloth != nullptr && _UnequipCloth(cloth->clothPartType, bUpdateMisc);
 }
 
+const MMOItemData* MMOCharacterViewerActor::FindHeldItem(eMMOAttachableBone eBone) const {
+  return Tables().FindItemData(GetEquipItemID(eBone));
+}
+
 bool MMOCharacterViewerActor::EquipItem_ForViewer(std::int32_t iItemResourceID) {
   const MMOItemData* item = Tables().FindItemData(iItemResourceID);
   if (item == nullptr) return false;
   m_kUserCustomData.equipItemID[static_cast<std::size_t>(item->parentBone)] = iItemResourceID;
   const bool fish = item->name.find("Fish_") != std::string::npos || item->name.find("Trash_") != std::string::npos;
   RemoveItemObject(item->parentBone);
-  CreateItemObject(item->parentBone, *item, fish);
+  CreateItemObject(item->parentBone, *item, fish ? Held::Fish : Held::Thing);
   UpdateAnimatorLayerWeight();
   return true;
 }
@@ -66,6 +70,7 @@ bool MMOCharacterViewerActor::UnequipItem_ForViewer(std::int32_t iItemResourceID
   if (item == nullptr) return false;
   m_kUserCustomData.equipItemID[static_cast<std::size_t>(item->parentBone)] = 0;
   RemoveItemObject(item->parentBone);
+  UpdateAnimatorLayerWeight();
   return true;
 }
 

@@ -31,6 +31,7 @@ class MMOCharacterViewerActor : public MMOCustomActor {
 
  protected:
   void DressRecord() override;
+  const MMOItemData* FindHeldItem(eMMOAttachableBone eBone) const override;  // its record names the models themselves
 
  private:
   void DressSlot(std::size_t iSlot, std::int32_t iClothID, int iClothColorIndex, bool bRevertToOriginalColor,

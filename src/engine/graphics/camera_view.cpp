@@ -73,4 +73,10 @@ Bounds moved(const Bounds& bounds, const Mat4& matrix) {
   return result;
 }
 
+Bounds grown(Bounds bounds, float reach) {
+  bounds.min -= reach;
+  bounds.max += reach;
+  return bounds;
+}
+
 }  // namespace engine

@@ -40,5 +40,6 @@ class Frustum {
 
 // The box around a moved box.
 Bounds moved(const Bounds& bounds, const Mat4& matrix);
+Bounds grown(Bounds bounds, float reach);  // on all sides
 
 }  // namespace engine

@@ -77,6 +77,7 @@ void setDepth(const RenderState& state) {
   toggle(GL_DEPTH_TEST, state.depthTest != Compare::Off || state.depthWrite);
   glDepthFunc(kFunctions[static_cast<std::size_t>(state.depthTest)]);
   glDepthMask(state.depthWrite ? GL_TRUE : GL_FALSE);
+  glDepthRangef(0, state.inFront ? 0.01f : 1.0f);
 }
 
 void setStencil(const RenderState& state) {

@@ -101,6 +101,17 @@ void Image::paste(const Image& part, int x, int y) {
   }
 }
 
+Image Image::framed(int border) const {
+  Image result(width + 2 * border, height + 2 * border);
+  for (int y = 0; y < result.height; ++y) {
+    const int fromY = std::clamp(y - border, 0, height - 1);
+    for (int x = 0; x < result.width; ++x) {
+      result.at(x, y) = at(std::clamp(x - border, 0, width - 1), fromY);
+    }
+  }
+  return result;
+}
+
 void Image::bleedEdges() {
   constexpr int kReach = 2;  // as far as filtering looks
   for (int step = 0; step < kReach; ++step) {

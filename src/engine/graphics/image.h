@@ -27,6 +27,8 @@ struct Image {
   Image cropped(int x, int y, int cropWidth, int cropHeight) const;
   // Copies another picture in; what falls outside is cut off.
   void paste(const Image& part, int x, int y);
+  // With its outermost pixels repeated around it, so many times.
+  Image framed(int border) const;
   // Gives clear pixels the colour of their neighbours, so that scaled edges don't darken.
   void bleedEdges();
 

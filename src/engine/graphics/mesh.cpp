@@ -1,11 +1,17 @@
 #include "engine/graphics/mesh.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/core/log.h"
 #include "engine/graphics/gpu_mesh.h"
 
 namespace engine {
+namespace {
+
+std::uint32_t g_keptBoundsChanges = 0;
+
+}  // namespace
 
 void MeshData::clear() { *this = {}; }
 
@@ -51,8 +57,10 @@ Mesh::Mesh(const Mesh& other)
 Mesh::~Mesh() = default;
 
 MeshData& Mesh::edit() {
+  boundsChange();
   changed_ = true;
   boundsKnown_ = false;
+  boneBounds_.clear();
   return data_;
 }
 
@@ -64,9 +72,35 @@ const Bounds& Mesh::bounds() const {
   return bounds_;
 }
 
+const Bounds& Mesh::keptBounds() const {
+  boundsKept_ = true;
+  return bounds();
+}
+
+std::uint32_t Mesh::keptBoundsChanges() { return g_keptBoundsChanges; }
+
+void Mesh::boundsChange() {
+  if (std::exchange(boundsKept_, false)) ++g_keptBoundsChanges;
+}
+
 void Mesh::setBounds(const Bounds& bounds) {
+  boundsChange();
   bounds_ = bounds;
   boundsKnown_ = true;
+}
+
+const std::vector<Bounds>& Mesh::boneBounds() const {
+  if (!boneBounds_.empty()) return boneBounds_;
+  for (std::size_t i = 0; i < std::min(data_.weights.size(), data_.positions.size()); ++i) {
+    const BoneWeights& weights = data_.weights[i];
+    for (std::size_t k = 0; k < weights.bones.size(); ++k) {
+      if (weights.weights[k] <= 0) continue;
+      const std::size_t bone = weights.bones[k];
+      if (boneBounds_.size() <= bone) boneBounds_.resize(bone + 1);
+      boneBounds_[bone].add(data_.positions[i]);
+    }
+  }
+  return boneBounds_;
 }
 
 const GpuMesh* Mesh::gpu() const {

@@ -56,14 +56,23 @@ class Mesh {
 
   const Bounds& bounds() const;
   void setBounds(const Bounds& bounds);
+  // For those who go on using the answer: the count tells that some mesh has changed since it gave one.
+  const Bounds& keptBounds() const;
+  static std::uint32_t keptBoundsChanges();
+  // What each bone moves, as it lies in the mesh: an empty box where it moves nothing.
+  const std::vector<Bounds>& boneBounds() const;
 
   // The device's copy, brought up to date; none without a window or with a shape that doesn't fit together.
   const GpuMesh* gpu() const;
 
  private:
+  void boundsChange();
+
   MeshData data_;
   mutable Bounds bounds_;
   mutable bool boundsKnown_ = false;
+  mutable bool boundsKept_ = false;
+  mutable std::vector<Bounds> boneBounds_;  // empty until somebody asks
   mutable bool changed_ = true;
   mutable std::unique_ptr<GpuMesh> gpu_;
 };

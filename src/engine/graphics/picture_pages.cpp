@@ -1,7 +1,5 @@
 #include "engine/graphics/picture_pages.h"
 
-#include <algorithm>
-
 #include "engine/graphics/shelf_packer.h"
 #include "engine/graphics/texture.h"
 
@@ -22,18 +20,6 @@ std::vector<Page>& pages() {
   return list;
 }
 
-// The picture with its outermost pixels repeated around it.
-Image framed(const Image& image) {
-  Image result(image.width + 2 * kGap, image.height + 2 * kGap);
-  for (int y = 0; y < result.height; ++y) {
-    const int fromY = std::clamp(y - kGap, 0, image.height - 1);
-    for (int x = 0; x < result.width; ++x) {
-      result.at(x, y) = image.at(std::clamp(x - kGap, 0, image.width - 1), fromY);
-    }
-  }
-  return result;
-}
-
 ShelfPacker::Place takePlace(int width, int height) {
   if (!pages().empty()) {
     if (const auto place = pages().back().packer.add(width, height)) return *place;
@@ -51,7 +37,7 @@ Sprite placeOnPage(Image image) {
   if (image.width > kLargest || image.height > kLargest) {
     return wholeTexture(std::make_shared<Texture>(std::move(image)));
   }
-  const Image withFrame = framed(image);
+  const Image withFrame = image.framed(kGap);
   const ShelfPacker::Place place = takePlace(withFrame.width, withFrame.height);
   Sprite sprite;
   sprite.texture = pages().back().texture;

@@ -16,6 +16,7 @@ struct RenderState {
   Compare depthTest = Compare::LessEqual;
   bool depthWrite = true;
   bool colorWrite = true;
+  bool inFront = false;  // of all that is drawn with depth, and still sound in itself
   StencilUse stencil = StencilUse::Off;
   std::uint16_t stencilRef = 0;  // its low 8 bits count
 

@@ -1,13 +1,11 @@
 #include "engine/graphics/shader.h"
 
 #include <algorithm>
-#include <map>
 #include <unordered_map>
 
 #include "engine/core/log.h"
 #include "engine/graphics/gpu_program.h"
 #include "engine/graphics/shader_reader.h"
-#include "engine/graphics/standard_shaders.h"
 
 namespace engine {
 
@@ -23,10 +21,10 @@ std::shared_ptr<Shader> Shader::make() {
   return std::make_shared<Open>();
 }
 
-std::shared_ptr<const Shader> Shader::parse(std::string_view text) {
-  ShaderReader reader(text);
+std::shared_ptr<const Shader> Shader::parse(std::string_view name, std::string_view text) {
+  ShaderReader reader(name, text);
   std::shared_ptr<const Shader> shader = reader.read();
-  if (!shader) logWarning("shader refused: " + reader.error());
+  if (!shader) logWarning("shader " + std::string(name) + ": " + reader.error());
   return shader;
 }
 
@@ -46,39 +44,6 @@ const GpuProgram* Shader::program(int pass, std::uint32_t keywords, bool skinned
     found->second = GpuProgram(*this, pass, keywords, skinned);
   }
   return found->second.valid() ? &found->second : nullptr;
-}
-
-namespace {
-
-using ShaderMap = std::map<std::string, std::shared_ptr<const Shader>, std::less<>>;
-
-ShaderMap& shaders() {
-  static ShaderMap map;
-  return map;
-}
-
-// The library's own shaders are read at the first look-up of any.
-void readStandardShaders() {
-  static bool read = false;
-  if (read) return;
-  read = true;
-  for (const std::string_view text : standardShaders()) addShader(text);
-}
-
-}  // namespace
-
-std::shared_ptr<const Shader> findShader(std::string_view name) {
-  readStandardShaders();
-  const auto found = shaders().find(name);
-  return found == shaders().end() ? nullptr : found->second;
-}
-
-bool addShader(std::string_view text) {
-  readStandardShaders();
-  std::shared_ptr<const Shader> shader = Shader::parse(text);
-  if (!shader) return false;
-  shaders()[shader->name()] = std::move(shader);
-  return true;
 }
 
 }  // namespace engine

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -31,7 +33,6 @@ struct ShaderPass {
 
 // Draws materials. Written as one text of lines that start with "@", and the code between them:
 //
-//   @shader Sea/Calm          its name
 //   @like Unlit               takes over everything of another shader; what follows changes it
 //   @queue 3000               place in the drawing order; 3000 and above is see-through
 //   @property _Color color 1 1 1 1      float, color, vector, texture (white, black, clear), floats N, vectors N
@@ -41,13 +42,15 @@ struct ShaderPass {
 //   @cull back                off, front, back
 //   @depth less-equal         off, less, less-equal, equal, greater-equal, always
 //   @depth-write on   @color-write on   @stencil off|write|equal N
+//   @in-front on              covers all that is drawn with depth, before it or after
 //   @vertex, @fragment        the code follows; the properties and the helpers of common.glsl are at hand
+//   @include Sea/waves        within the code: all of the file Sea/waves.inc.glsl
 //
 // The material properties _ZTest, _Cull and _StencilRef change the state where a shader has them.
 class Shader {
  public:
-  // None, with a log line that names the place, where the text can't be read.
-  static std::shared_ptr<const Shader> parse(std::string_view text);
+  // None, with a log line that names the line, where the text can't be read.
+  static std::shared_ptr<const Shader> parse(std::string_view name, std::string_view text);
   ~Shader();
 
   const std::string& name() const { return name_; }
@@ -75,9 +78,15 @@ class Shader {
   std::unique_ptr<Programs> programs_;
 };
 
-// All shaders by name. The library's own are there from the start.
+// By name: one of the library's own, or of the content's file NAME.glsl. Any shader X also has the forms
+// "X(Widget Clipping)", drawn only where the stencil holds the material's _StencilRef, and "X_TopMost", drawn over
+// everything. None where there is no such shader.
 std::shared_ptr<const Shader> findShader(std::string_view name);
-// A later one of the same name replaces the earlier for new look-ups. False where it can't be read.
-bool addShader(std::string_view text);
+
+// Gives the text of a shader file, or nothing.
+using ShaderSource = std::function<std::optional<std::string>(const std::string& file)>;
+void setShaderSource(ShaderSource source);
+std::optional<std::string> shaderFile(const std::string& file);
+void forgetMissingShaders();  // so that they are looked for again
 
 }  // namespace engine

@@ -43,17 +43,19 @@ std::optional<Vec4> textureColor(std::string_view word) {
 
 std::shared_ptr<Shader> ShaderReader::read() {
   shader_ = Shader::make();
+  shader_->name_ = name_;
   for (const std::string_view line : split(text_, '\n')) {
     ++line_;
     readLine(line);
     if (!error_.empty()) return nullptr;
   }
-  if (shader_->name_.empty()) fail("no @shader line");
   if (shader_->passes_.empty()) fail("no code");
   return error_.empty() ? shader_ : nullptr;
 }
 
 void ShaderReader::readLine(std::string_view line) {
+  constexpr std::string_view kInclude = "@include ";
+  if (code_ != nullptr && startsWith(line, kInclude)) return include(trim(line.substr(kInclude.size())));
   if (!startsWith(line, "@")) {
     if (code_ != nullptr) code_->append(line).append("\n");
     return;
@@ -65,8 +67,6 @@ void ShaderReader::readLine(std::string_view line) {
 void ShaderReader::readCommand(const std::vector<std::string_view>& words) {
   const std::string_view command = words[0];
   const std::string_view value = words.size() > 1 ? words[1] : std::string_view();
-  // Names may hold spaces, as in "Toon (Widget Clipping)".
-  const auto restOfLine = [&] { return std::string(value.data(), words.back().data() + words.back().size()); };
 
   if (command == "@vertex" || command == "@fragment") {
     code_ = command == "@vertex" ? &pass().vertex : &pass().fragment;
@@ -78,10 +78,9 @@ void ShaderReader::readCommand(const std::vector<std::string_view>& words) {
     shader_->passes_.emplace_back();
   } else if (value.empty()) {
     fail("a line that isn't understood");
-  } else if (command == "@shader") {
-    shader_->name_ = restOfLine();
   } else if (command == "@like") {
-    copyFrom(restOfLine());
+    // Names may hold spaces, as in "Toon(Widget Clipping)".
+    copyFrom({value.data(), words.back().data() + words.back().size()});
   } else if (command == "@queue") {
     const auto queue = parseInt(value);
     if (queue) shader_->renderQueue_ = static_cast<int>(*queue);
@@ -158,6 +157,8 @@ bool ShaderReader::readState(const std::vector<std::string_view>& words) {
       understood &= choose<bool>(value, state.depthWrite, kSwitch);
     } else if (command == "@color-write") {
       understood &= choose<bool>(value, state.colorWrite, kSwitch);
+    } else if (command == "@in-front") {
+      understood &= choose<bool>(value, state.inFront, kSwitch);
     } else if (command == "@stencil") {
       understood &= choose<StencilUse>(
           value, state.stencil,
@@ -179,6 +180,12 @@ void ShaderReader::copyFrom(std::string_view name) {
   shader_->keywords_ = other->keywords_;
   shader_->passes_ = other->passes_;
   passInherited_ = true;
+}
+
+void ShaderReader::include(std::string_view name) {
+  const std::optional<std::string> text = shaderFile(std::string(name) + ".inc.glsl");
+  if (!text) return fail("an unknown file to include");
+  code_->append("#line 1\n").append(*text).append("\n#line " + std::to_string(line_ + 1) + "\n");
 }
 
 ShaderPass& ShaderReader::pass() {

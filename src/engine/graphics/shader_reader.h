@@ -11,7 +11,7 @@ namespace engine {
 // Reads the "@" lines of a shader text.
 class ShaderReader {
  public:
-  explicit ShaderReader(std::string_view text) : text_(text) {}
+  ShaderReader(std::string_view name, std::string_view text) : name_(name), text_(text) {}
 
   std::shared_ptr<Shader> read();
   const std::string& error() const { return error_; }
@@ -22,9 +22,11 @@ class ShaderReader {
   void readProperty(const std::vector<std::string_view>& words);
   bool readState(const std::vector<std::string_view>& words);
   void copyFrom(std::string_view name);
+  void include(std::string_view name);
   ShaderPass& pass();
   void fail(std::string_view reason);
 
+  std::string_view name_;
   std::string_view text_;
   std::shared_ptr<Shader> shader_;
   std::string* code_ = nullptr;

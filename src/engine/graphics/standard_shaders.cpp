@@ -1,7 +1,5 @@
 #include "engine/graphics/standard_shaders.h"
 
-#include <array>
-
 namespace engine {
 namespace {
 
@@ -10,39 +8,54 @@ constexpr std::string_view kCommon =
 #include "engine/graphics/shaders/common.glsl"
     ;
 
-constexpr std::string_view kShaders[] = {
+struct StandardShader {
+  std::string_view name;
+  std::string_view text;
+};
+constexpr StandardShader kShaders[] = {
+    {
+        "Unlit",
 #include "engine/graphics/shaders/unlit.glsl"
-    ,
+    },
+    {
+        "UnlitTransparent",
 #include "engine/graphics/shaders/unlit_transparent.glsl"
-    ,
+    },
+    {
+        "Sprite",
 #include "engine/graphics/shaders/sprite.glsl"
-    ,
-#include "engine/graphics/shaders/toon.glsl"
-    ,
-#include "engine/graphics/shaders/toon_transparent.glsl"
-    ,
+    },
+    {
+        "Particle",
 #include "engine/graphics/shaders/particle.glsl"
-    ,
-#include "engine/graphics/shaders/particle_add.glsl"
-    ,
+    },
+    {
+        "Interface",
 #include "engine/graphics/shaders/interface.glsl"
-    ,
+    },
+    {
+        "InterfaceInWorld",
 #include "engine/graphics/shaders/interface_in_world.glsl"
-    ,
+    },
+    {
+        "Shadow",
 #include "engine/graphics/shaders/shadow.glsl"
-    ,
-#include "engine/graphics/shaders/sky.glsl"
-    ,
-#include "engine/graphics/shaders/water.glsl"
-    ,
+    },
+    {
+        "Copy",
 #include "engine/graphics/shaders/copy.glsl"
-    ,
-#include "engine/graphics/shaders/dilate.glsl"
+    },
 };
 
 }  // namespace
 
 std::string_view commonShaderCode() { return kCommon; }
-std::span<const std::string_view> standardShaders() { return kShaders; }
+
+std::string_view standardShader(std::string_view name) {
+  for (const StandardShader& shader : kShaders) {
+    if (shader.name == name) return shader.text;
+  }
+  return {};
+}
 
 }  // namespace engine

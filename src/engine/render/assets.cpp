@@ -8,15 +8,17 @@
 #include "engine/graphics/image.h"
 #include "engine/graphics/material.h"
 #include "engine/graphics/mesh.h"
+#include "engine/graphics/shader.h"
 #include "engine/graphics/texture.h"
+#include "engine/render/kept_assets.h"
 #include "engine/render/material_json.h"
-#include "engine/render/model.h"
+#include "engine/scene/description.h"
 
 namespace engine {
 namespace {
 
-AssetSource& source() {
-  static AssetSource instance;
+AssetFiles& source() {
+  static AssetFiles instance;
   return instance;
 }
 
@@ -57,7 +59,7 @@ Shelves& shelves() {
 }
 
 std::optional<std::string> bytesOf(const std::string& path) {
-  std::optional<std::string> bytes = source() ? source()(path) : std::nullopt;
+  std::optional<std::string> bytes = source().read(path);
   if (!bytes) logWarning("missing: " + path);
   return bytes;
 }
@@ -76,12 +78,21 @@ Image loadImage(const std::string& path) {
   return std::move(decoded.image);
 }
 
-std::shared_ptr<Texture> loadTexture(const std::string& path) {
-  Image image = loadImage(path);
-  if (image.empty()) return nullptr;
-  auto texture = std::make_shared<Texture>(std::move(image), TextureFilter::Mipmaps, TextureWrap::Repeat);
+std::shared_ptr<Texture> textureFrom(const std::string& path, PictureDraft picture) {
+  auto texture =
+      std::make_shared<Texture>(std::move(picture.image), picture.description.filter, picture.description.wrap);
   texture->name = path;
   return texture;
+}
+
+std::shared_ptr<Texture> loadTexture(const std::string& path) {
+  const std::string file = withEnding(path, ".png");
+  const std::optional<std::string> bytes = bytesOf(file);
+  if (!bytes) return nullptr;
+  PictureDraft picture = readPicture(file, *bytes, [](const std::string& beside) { return source().read(beside); });
+  if (picture.fault.empty()) return textureFrom(path, std::move(picture));
+  logWarning(file + ": " + picture.fault);
+  return nullptr;
 }
 
 bool parseFile(const std::string& file, JsonDocument& json) {
@@ -103,6 +114,17 @@ std::shared_ptr<Material> loadMaterial(const std::string& path) {
   return material;
 }
 
+// A sprite that already stands on a page with others.
+Sprite spriteOn(std::shared_ptr<Texture> page, Json at) {
+  Sprite sprite = wholeTexture(std::move(page));
+  const Vec2 scale = 1.0f / glm::max(sprite.size, Vec2(1));
+  const float height = sprite.size.y;
+  sprite.size = {at[2].asFloat(), at[3].asFloat()};
+  sprite.uv = {at[0].asFloat() * scale.x, (height - at[1].asFloat() - sprite.size.y) * scale.y, sprite.size.x * scale.x,
+               sprite.size.y * scale.y};
+  return sprite;
+}
+
 std::shared_ptr<SpriteAtlas> loadAtlas(const std::string& path) {
   const std::string file = withEnding(path, ".json");
   JsonDocument json;
@@ -110,13 +132,18 @@ std::shared_ptr<SpriteAtlas> loadAtlas(const std::string& path) {
   auto atlas = std::make_shared<SpriteAtlas>();
   atlas->name = path;
   atlas->setMaterial(std::make_shared<Material>("Interface"));
-  const Json sprites = json.root()["sprites"];
+  const Json sprites = json.root()["sprites"], pages = json.root()["pages"];
   for (std::size_t i = 0; i < sprites.size(); ++i) {
-    const Json border = sprites[i]["border"];
-    Image image = loadImage(std::string(sprites[i]["picture"].asText()));
-    if (image.empty()) continue;
-    atlas->add(sprites[i]["name"].asText(), std::move(image),
-               {border[0].asFloat(), border[1].asFloat(), border[2].asFloat(), border[3].asFloat()});
+    const Json entry = sprites[i], border = entry["border"];
+    const Vec4 edges(border[0].asFloat(), border[1].asFloat(), border[2].asFloat(), border[3].asFloat());
+    if (entry["at"].exists()) {
+      Sprite sprite = spriteOn(findTexture(pages[entry["page"].asInt()].asText()), entry["at"]);
+      sprite.name = entry["name"].asText();
+      sprite.border = edges;
+      if (sprite) atlas->add(std::move(sprite));
+    } else if (Image image = loadImage(std::string(entry["picture"].asText())); !image.empty()) {
+      atlas->add(entry["name"].asText(), std::move(image), edges);
+    }
   }
   return atlas;
 }
@@ -154,7 +181,49 @@ std::shared_ptr<T> partNamed(const std::vector<std::shared_ptr<T>>& parts, std::
 
 }  // namespace
 
-void setAssetSource(AssetSource newSource) { source() = std::move(newSource); }
+void setAssetSource(AssetSource files, AssetSource ofMainThread) {
+  source() = {std::move(files), std::move(ofMainThread)};
+  setShaderSource([](const std::string& file) { return source().read("shaders/" + file); });
+}
+
+const AssetFiles& assetFiles() { return source(); }
+
+std::optional<std::string> AssetFiles::read(const std::string& path) const {
+  std::optional<std::string> bytes = ofAnyThread ? ofAnyThread(path) : std::nullopt;
+  if (!bytes && ofMainThread) bytes = ofMainThread(path);
+  return bytes;
+}
+
+PictureDraft readPicture(const std::string& file, const std::string& bytes, const AssetSource& files) {
+  DecodedImage decoded = decodeImage(bytes);
+  PictureDraft picture{std::move(decoded.image), {}, std::move(decoded.error)};
+  const std::string beside = file + ".json";
+  const std::optional<std::string> text = picture.fault.empty() && files ? files(beside) : std::nullopt;
+  JsonDocument json;
+  if (text && !json.parse(*text)) logWarning(beside + ": " + json.error());
+  if (json.root().exists()) readJson(picture.description, json.root(), beside);
+  return picture;
+}
+
+std::shared_ptr<const void> keepPicture(const std::string& path, PictureDraft picture) {
+  std::shared_ptr<Texture>& kept = shelves().textures.assets[path];
+  if (!kept) kept = textureFrom(path, std::move(picture));
+  return kept;
+}
+
+std::shared_ptr<const void> keepModel(const std::string& path, ModelDraft draft) {
+  std::shared_ptr<const Model>& kept = shelves().models.assets[path];
+  if (!kept) kept = std::make_shared<const Model>(finishModel(std::move(draft)));
+  return kept;
+}
+
+std::shared_ptr<const void> keptAsset(const std::string& path) {
+  if (const auto texture = shelves().textures.assets.find(path); texture != shelves().textures.assets.end()) {
+    return texture->second;
+  }
+  const auto model = shelves().models.assets.find(path);
+  return model != shelves().models.assets.end() ? model->second : nullptr;
+}
 
 std::shared_ptr<Texture> findTexture(std::string_view path) { return shelves().textures.find(path, loadTexture); }
 std::shared_ptr<Material> findMaterial(std::string_view path) { return shelves().materials.find(path, loadMaterial); }
@@ -175,11 +244,7 @@ std::shared_ptr<const Clip> findModelClip(std::string_view path) {
 
 Sprite findSprite(std::string_view path) {
   const auto [file, part] = splitPart(path);
-  if (part.empty()) {
-    const std::shared_ptr<Texture> picture = findTexture(file);
-    if (picture) picture->setWrap(TextureWrap::Clamp);  // or a scaled picture shows its lower edge at its upper one
-    return wholeTexture(picture);
-  }
+  if (part.empty()) return wholeTexture(findTexture(file));
   const std::shared_ptr<SpriteAtlas> atlas = findAtlas(file);
   const Sprite* sprite = atlas ? atlas->find(part) : nullptr;
   return sprite != nullptr ? *sprite : Sprite();
@@ -193,6 +258,7 @@ void dropUnusedAssets() {
 void forgetMissingAssets() {
   shelves().each(
       [](auto& assets) { std::erase_if(assets, [](const auto& entry) { return entry.second == nullptr; }); });
+  forgetMissingShaders();
 }
 
 void dropAllAssets() {

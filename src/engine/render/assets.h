@@ -20,14 +20,17 @@ struct Model;
 // Pictures, materials, meshes and models by the path of their file, each read once and shared by all
 // who ask for it. What is missing is none, with one log line.
 //
-//   texture   "pictures/grass.png"; ".png" may be left out
+//   texture   "pictures/grass.png"; ".png" may be left out. "pictures/grass.png.json" beside it may describe it:
+//             {"wrap": "Repeat", "filter": "Point"}; see picture_description.h
 //   material  "materials/grass.json", or in a scene file the material itself:
 //             {"shader": "Toon", "_Color": "#88cc66", "_MainTex": "pictures/grass", "queue": 3000, "keywords":
 //             ["WAVES"]}
+//   shader    "Toon" for "shaders/Toon.glsl"; its form is described in shader.h
 //   mesh      "models/tree.glb#Crown", or a shape: {"shape": "box", "size": [1, 2, 1], "round": 0.1}
 //   sprite    "atlases/village.json#coin", or a whole picture
-//   atlas     "atlases/village.json": {"sprites": [{"name": "coin", "picture": "icons/coin.png", "border": [8, 8, 8,
-//   8]}]}
+//   atlas     "atlases/village.json": {"sprites": [{"name": "coin", "picture": "icons/coin.png",
+//             "border": [8, 8, 8, 8]}]}; with "pages": ["icons.png"], a sprite may be a part of one of them instead:
+//             {"name": "coin", "page": 0, "at": [x, y, width, height]}, in pixels from the upper left corner
 std::shared_ptr<Texture> findTexture(std::string_view path);
 std::shared_ptr<Material> findMaterial(std::string_view path);
 std::shared_ptr<Mesh> findMesh(std::string_view path);
@@ -38,7 +41,8 @@ std::shared_ptr<const Clip> findModelClip(std::string_view path);  // "models/he
 
 // Gives the bytes of a file, or nothing.
 using AssetSource = std::function<std::optional<std::string>(const std::string& path)>;
-void setAssetSource(AssetSource source);
+// Workers read files, too. What only the main thread may ask is asked second.
+void setAssetSource(AssetSource files, AssetSource ofMainThread = {});
 void dropUnusedAssets();
 void forgetMissingAssets();  // so that they are looked for again
 void dropAllAssets();        // things that still use them keep them

@@ -5,9 +5,7 @@
 
 #include "engine/animation/clip.h"
 #include "engine/graphics/image.h"
-#include "engine/graphics/material.h"
 #include "engine/graphics/mesh.h"
-#include "engine/graphics/texture.h"
 
 namespace engine {
 namespace {
@@ -37,6 +35,9 @@ Mat4 matrixFrom(const float* v) {
   return m;
 }
 
+// Of another part of the file; -1 where none is named.
+int numberIn(Json json) { return json.isNumber() ? json.asInt() : -1; }
+
 std::vector<float> listOf(Json json) {
   std::vector<float> list;
   for (std::size_t i = 0; i < json.size(); ++i) list.push_back(json[i].asFloat());
@@ -53,18 +54,26 @@ void placeByMatrix(ModelNode& node, const Mat4& m) {
 
 }  // namespace
 
-std::string readModel(std::string_view bytes, const ModelFiles& files, Model& model) {
+ModelDraft readModelDraft(std::string_view bytes, const ModelFiles& files) {
   GltfFile file;
-  if (file.open(bytes, files)) GltfReader(file, model).read();
-  return file.fault();
+  ModelDraft draft;
+  if (file.open(bytes, files)) GltfReader(file, draft).read();
+  draft.fault = file.fault();
+  return draft;
 }
 
 void GltfReader::read() {
   readNodes();
   readMaterials();
+  readPictures();
   readMeshes();
   readSkins();
   readClips();
+  // Counted here, because this may be a worker.
+  for (const std::shared_ptr<Mesh>& mesh : model_.meshes) {
+    mesh->bounds();
+    mesh->boneBounds();
+  }
 }
 
 void GltfReader::readNodes() {
@@ -94,9 +103,8 @@ void GltfReader::addNode(int number, int parent) {
   if (position.size() == 3) node.position = turned(Vec3(position[0], position[1], position[2]));
   if (rotation.size() == 4) node.rotation = turned(quatFrom(rotation.data()));
   if (scale.size() == 3) node.scale = {scale[0], scale[1], scale[2]};
-  const auto numberOf = [&json](const char* key) { return json[key].isNumber() ? json[key].asInt() : -1; };
-  node.mesh = numberOf("mesh");
-  node.skin = numberOf("skin");
+  node.mesh = numberIn(json["mesh"]);
+  node.skin = numberIn(json["skin"]);
   model_.nodes.push_back(std::move(node));
   const Json children = json["children"];
   for (std::size_t i = 0; i < children.size(); ++i) addNode(children[i].asInt(), place);
@@ -106,53 +114,48 @@ void GltfReader::readMaterials() {
   const Json list = file_.json()["materials"];
   for (std::size_t i = 0; i < list.size(); ++i) {
     const Json json = list[i], look = json["pbrMetallicRoughness"];
-    const bool seeThrough = json["alphaMode"].asText() == "BLEND";
-    auto material = std::make_shared<Material>(seeThrough ? "ToonTransparent" : "Toon");
+    ModelPaint& paint = draft_.paints.emplace_back();
+    paint.name = json["name"].asText();
+    paint.shader = json["alphaMode"].asText() == "BLEND" ? "ToonTransparent" : "Toon";
     // The drawing program of an artist can't know our shaders, but it keeps its "extras".
-    material->setShader(json["extras"]["shader"].asText());
-    material->name = json["name"].asText();
+    paint.ownShader = json["extras"]["shader"].asText();
     const std::vector<float> color = listOf(look["baseColorFactor"]);
-    if (color.size() == 4) material->setColor(Material::mainColor(), colorFrom(color.data(), true));
-    if (look["baseColorTexture"].exists())
-      material->setTexture(Material::mainTexture(), texture(look["baseColorTexture"]));
-    if (json["doubleSided"].asBool()) material->setFloat("_Cull", 0);
-    materials_.push_back(std::move(material));
+    if (color.size() == 4) paint.color = colorFrom(color.data(), true);
+    paint.twoSided = json["doubleSided"].asBool();
+    const Json texture = look["baseColorTexture"];
+    if (texture.exists()) paint.picture = file_.json()["textures"][texture["index"].asInt()]["source"].asInt();
   }
 }
 
-std::shared_ptr<Texture> GltfReader::texture(Json reference) {
-  const Json source = file_.json()["textures"][reference["index"].asInt()]["source"];
-  const Json image = file_.json()["images"][source.asInt()];
-  std::string outside;
-  std::string_view bytes;
-  if (image["uri"].isText()) {
-    outside = file_.external(image["uri"].asText());
-    bytes = outside;
-  } else {
-    bytes = file_.view(image["bufferView"].isNumber() ? image["bufferView"].asInt() : -1);
+void GltfReader::readPictures() {
+  const Json list = file_.json()["images"];
+  draft_.pictures.resize(list.size());
+  for (const ModelPaint& paint : draft_.paints) {
+    const auto number = static_cast<std::size_t>(paint.picture);
+    if (paint.picture < 0) continue;
+    if (number >= draft_.pictures.size()) return file_.fail("a picture that isn't there");
+    if (!draft_.pictures[number].empty()) continue;
+    const Json image = list[number];
+    const bool outside = image["uri"].isText();
+    const std::string file = outside ? file_.external(image["uri"].asText()) : std::string();
+    DecodedImage decoded = decodeImage(outside ? std::string_view(file) : file_.view(numberIn(image["bufferView"])));
+    if (!decoded) return file_.fail("a picture: " + decoded.error);
+    draft_.pictures[number] = std::move(decoded.image);
   }
-  DecodedImage decoded = decodeImage(bytes);
-  if (!decoded) {
-    file_.fail("a picture: " + decoded.error);
-    return nullptr;
-  }
-  return std::make_shared<Texture>(std::move(decoded.image), TextureFilter::Mipmaps, TextureWrap::Repeat);
 }
 
 void GltfReader::readMeshes() {
-  static const std::shared_ptr<Material> kPlain = std::make_shared<Material>("Toon");
   const Json list = file_.json()["meshes"];
   for (std::size_t i = 0; i < list.size(); ++i) {
     MeshData data;
-    std::vector<std::shared_ptr<Material>>& materials = model_.materials.emplace_back();
+    std::vector<int>& paints = draft_.meshPaints.emplace_back();
     const Json primitives = list[i]["primitives"];
     for (std::size_t k = 0; k < primitives.size(); ++k) {
-      const Json primitive = primitives[k], material = primitive["material"];
+      const Json primitive = primitives[k];
       constexpr int kTriangles = 4;
       if (primitive["mode"].isNumber() && primitive["mode"].asInt() != kTriangles) continue;
       addPrimitive(primitive, data);
-      const std::size_t number = static_cast<std::size_t>(material.asInt());
-      materials.push_back(material.isNumber() && number < materials_.size() ? materials_[number] : kPlain);
+      paints.push_back(numberIn(primitive["material"]));
     }
     if (data.normals.empty() && data.fault().empty()) data.recalculateNormals();
     const std::string fault = data.fault();

@@ -3,24 +3,24 @@
 #include <vector>
 
 #include "engine/render/gltf_file.h"
+#include "engine/render/model_draft.h"
 
 namespace engine {
 
-class Texture;
 struct BoneTracks;
 struct MeshData;
 
 // Builds a model from an opened file.
 class GltfReader {
  public:
-  GltfReader(GltfFile& file, Model& model) : file_(file), model_(model) {}
+  GltfReader(GltfFile& file, ModelDraft& draft) : file_(file), draft_(draft), model_(draft.model) {}
   void read();
 
  private:
   void readNodes();
   void addNode(int number, int parent);
   void readMaterials();
-  std::shared_ptr<Texture> texture(Json reference);
+  void readPictures();
   void readMeshes();
   void addPrimitive(Json primitive, MeshData& data);
   void readSkins();
@@ -29,9 +29,9 @@ class GltfReader {
   std::string pathOf(int node) const;
 
   GltfFile& file_;
+  ModelDraft& draft_;
   Model& model_;
   std::vector<int> places_;  // of the file's nodes in the model; -1 where not used
-  std::vector<std::shared_ptr<Material>> materials_;
 };
 
 }  // namespace engine

@@ -33,4 +33,10 @@ void LineRenderer::draw(DrawContext& context) {
                    {sortingLayer(), sortingOrder()});
 }
 
+Bounds LineRenderer::bounds() const {
+  Bounds box;
+  for (const Vec3& point : points_) box.add(point);
+  return box.empty() ? box : grown(inWorld_ ? box : moved(box, object().matrix()), style_.reach());
+}
+
 }  // namespace engine

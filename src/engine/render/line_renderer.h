@@ -27,6 +27,7 @@ class LineRenderer : public Renderer {
   void setColors(const Color& start, const Color& end);
 
   void draw(DrawContext& context) override;
+  Bounds bounds() const override;
 
  private:
   std::vector<Vec3> points_;

@@ -18,12 +18,14 @@ void MeshRenderer::describe(Description& d) {
 void MeshRenderer::setSharedMesh(std::shared_ptr<Mesh> mesh) {
   mesh_ = std::move(mesh);
   ownMesh_ = false;
+  boundsChanged();
 }
 
 const std::shared_ptr<Mesh>& MeshRenderer::mesh() {
   if (mesh_ && !ownMesh_) {
     mesh_ = std::make_shared<Mesh>(*mesh_);
     ownMesh_ = true;
+    boundsChanged();
   }
   return mesh_;
 }
@@ -39,6 +41,9 @@ void MeshRenderer::draw(DrawContext& context) {
   }
 }
 
-Bounds MeshRenderer::bounds() const { return mesh_ ? moved(mesh_->bounds(), object().matrix()) : Bounds(); }
+Bounds MeshRenderer::bounds() const {
+  if (!mesh_) return {};
+  return moved(ownMesh_ ? mesh_->bounds() : mesh_->keptBounds(), object().matrix());
+}
 
 }  // namespace engine

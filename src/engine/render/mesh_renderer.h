@@ -18,6 +18,7 @@ class MeshRenderer : public Renderer {
 
   void draw(DrawContext& context) override;
   Bounds bounds() const override;
+  bool standsStill() const override { return !ownMesh_; }
 
  private:
   std::shared_ptr<Mesh> mesh_;

@@ -57,20 +57,46 @@ Rect pictureAt(const ParticleSettings& s, float life) {
           height};
 }
 
+float largestOf(const Curve& curve) {
+  constexpr int kSteps = 16;
+  float largest = curve.empty() ? 1.0f : 0.0f;
+  for (int i = 0; i <= kSteps && !curve.empty(); ++i) {
+    largest = std::max(largest, std::abs(curve.evaluate(static_cast<float>(i) / kSteps)));
+  }
+  return largest;
+}
+
+float largestOf(Vec3 v) { return std::max({std::abs(v.x), std::abs(v.y), std::abs(v.z)}); }
+
+// What a particle's size is multiplied by where it is drawn.
+Vec3 sizeScale(const ParticleSettings& s, const ParticlePlace& place) {
+  return s.space == ParticleSpace::Local && s.scaling != ParticleScaling::Shape ? place.scale : Vec3(1);
+}
+
 }  // namespace
+
+Bounds particleBounds(const ParticleSimulation& simulation, const ParticleSettings& s, const ParticlePlace& place) {
+  const auto& [box, size, speed] = simulation.reach();
+  if (simulation.count() == 0) return {};
+  const bool local = s.space == ParticleSpace::Local;
+  const float tail = s.facing == ParticleFacing::Along ? std::abs(s.stretch) * std::sqrt(speed) : 0;
+  const float length = (size + tail) * largestOf(sizeScale(s, place)) * largestOf(s.sizeOverLife);
+  return grown(local ? moved(box, composeMatrix(place.position, place.rotation, place.scale)) : box,
+               length * (0.5f + largestOf(s.pivot)));
+}
 
 void buildParticles(const ParticleSimulation& simulation, const ParticleSettings& s, const ParticlePlace& place,
                     const CameraView& view, std::vector<StreamVertex>& vertices, std::vector<std::uint32_t>& indices) {
   const Quat camera = glm::conjugate(glm::quat_cast(glm::mat3(view.view)));
   const bool local = s.space == ParticleSpace::Local;
-  const Vec3 sizeScale = local && s.scaling != ParticleScaling::Shape ? place.scale : Vec3(1);
+  const Vec3 scale = sizeScale(s, place);
   vertices.clear();
   indices.clear();
   for (const Particle& p : simulation.particles()) {
     const float life = std::min(p.age / p.lifetime, 1.0f);
     const Vec3 center = local ? place.rotation * (p.position * place.scale) : p.position - place.position;
     const Vec3 direction = local ? place.rotation * p.moved : p.moved;
-    const Vec3 size = p.size * sizeScale * (s.sizeOverLife.empty() ? 1.0f : s.sizeOverLife.evaluate(life));
+    const Vec3 size = p.size * scale * (s.sizeOverLife.empty() ? 1.0f : s.sizeOverLife.evaluate(life));
     const Sides sides = sidesFor(s, p, place.rotation, direction, camera);
     const float angle = p.rotation * kDegToRad, sine = std::sin(angle), cosine = std::cos(angle);
     const Vec3 right = (sides.right * cosine - sides.up * sine) * size.x;

@@ -60,6 +60,13 @@ Vec3 noiseAt(Vec3 p, float chance) {
 
 }  // namespace
 
+void ParticleReach::add(const Particle& p) {
+  places.min = glm::min(places.min, p.position);
+  places.max = glm::max(places.max, p.position);
+  size = std::max(size, std::abs(p.size.x) + std::abs(p.size.y));
+  speed = std::max(speed, glm::dot(p.moved, p.moved));
+}
+
 void ParticleSimulation::play(const ParticleSettings& settings) {
   if (playing_) return;
   playing_ = true;
@@ -74,11 +81,15 @@ void ParticleSimulation::stop() { playing_ = false; }
 
 void ParticleSimulation::clear() {
   particles_.clear();
+  reach_ = {};
   time_ = 0;
 }
 
 void ParticleSimulation::emit(int count, const ParticleSettings& settings, const ParticlePlace& place) {
-  for (int i = 0; i < count && this->count() < settings.maxParticles; ++i) particles_.push_back(born(settings, place));
+  for (int i = 0; i < count && this->count() < settings.maxParticles; ++i) {
+    particles_.push_back(born(settings, place));
+    reach_.add(particles_.back());
+  }
 }
 
 Particle ParticleSimulation::born(const ParticleSettings& s, const ParticlePlace& place) {
@@ -104,7 +115,12 @@ Particle ParticleSimulation::born(const ParticleSettings& s, const ParticlePlace
 
 void ParticleSimulation::step(float seconds, const ParticleSettings& settings, const ParticlePlace& place) {
   if (seconds <= 0) return;
-  for (Particle& particle : particles_) move(particle, seconds, settings, place);
+  ParticleReach reach;
+  for (Particle& particle : particles_) {
+    move(particle, seconds, settings, place);
+    reach.add(particle);
+  }
+  reach_ = reach;
   std::erase_if(particles_, [](const Particle& p) { return p.age >= p.lifetime; });
   if (!playing_) return;
   const float waited = std::min(delay_, seconds);

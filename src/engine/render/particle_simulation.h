@@ -27,6 +27,14 @@ struct ParticlePlace {
   Vec3 scale{1};
 };
 
+// How far particles reach, in the settings' space.
+struct ParticleReach {
+  Bounds places;
+  float size = 0;   // width and height of the largest
+  float speed = 0;  // of the fastest, squared
+  void add(const Particle& particle);
+};
+
 // The life of an effect's particles, without any drawing. Positions are those of the settings' space.
 class ParticleSimulation {
  public:
@@ -42,6 +50,7 @@ class ParticleSimulation {
   int count() const { return static_cast<int>(particles_.size()); }
   float time() const { return time_; }
   const std::vector<Particle>& particles() const { return particles_; }
+  const ParticleReach& reach() const { return reach_; }
 
  private:
   void emitDue(float seconds, const ParticleSettings& settings, const ParticlePlace& place);
@@ -50,6 +59,7 @@ class ParticleSimulation {
   void move(Particle& particle, float seconds, const ParticleSettings& settings, const ParticlePlace& place) const;
 
   std::vector<Particle> particles_;
+  ParticleReach reach_;
   // Effects are only looked at: they never touch the shared generator.
   Random random_;
   float time_ = 0;

@@ -97,4 +97,6 @@ void ParticleSystem::draw(DrawContext& context) {
                    {sortingLayer(), sortingOrder()});
 }
 
+Bounds ParticleSystem::bounds() const { return particleBounds(simulation_, settings_, place()); }
+
 }  // namespace engine

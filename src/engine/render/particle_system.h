@@ -35,6 +35,7 @@ class ParticleSystem : public Renderer {
   void onDisable() override;
   void onLate() override;
   void draw(DrawContext& context) override;
+  Bounds bounds() const override;
 
  private:
   template <class Visit>

@@ -6,11 +6,9 @@ namespace engine {
 
 class Camera;
 class Light;
-class Visual;
 class World;
 
 // What is switched on at present, in all worlds.
-std::vector<Visual*>& activeVisuals();
 std::vector<Camera*>& activeCameras();
 std::vector<Light*>& activeLights();
 

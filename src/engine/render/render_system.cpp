@@ -13,6 +13,7 @@
 #include "engine/render/render_settings.h"
 #include "engine/render/renderer.h"
 #include "engine/render/visual.h"
+#include "engine/render/visual_field.h"
 #include "engine/scene/scene_object.h"
 
 namespace engine {
@@ -108,21 +109,24 @@ void RenderSystem::collect(Camera& camera, const CameraView& view) {
   const Vec3 eye = view.position();
   DrawContext context{list_, view, camera};
   const std::int64_t frame = world_.clock().frame();
-  for (Visual* visual : activeVisuals()) {
-    if (&visual->world() != &world_ || !camera.shows(visual->object().layer())) continue;
-    const Bounds bounds = visual->bounds();
-    if (!bounds.empty() && !bent && !frustum.sees(bounds)) continue;
-    if (visual->farthest > 0 && distanceTo(bounds, eye) > visual->farthest) continue;
-    visual->seenInFrame_ = frame;
-    visual->draw(context);
+  const auto shown = [&](const Visual& visual) {
+    return &visual.world() == &world_ && camera.shows(visual.object().layer());
+  };
+  VisualField::instance().find(bent ? nullptr : &frustum, shown, inView_);
+  for (const auto& [bounds, placed] : inView_) {
+    Visual& visual = *placed->visual;
+    if (visual.farthest > 0 && distanceTo(bounds, eye) > visual.farthest) continue;
+    visual.seenInFrame_ = frame;
+    visual.draw(context);
   }
   if (camera.clear == ClearMode::Sky) addSky();
 }
 
 void RenderSystem::addSky() {
-  static const Material kPlainSky("Sky");
+  static Material plainSky;
+  if (!plainSky.shader()) plainSky.setShader("Sky");  // which comes with the content
   const Material* own = renderSettings().skybox.get();
-  list_.add(skyMesh(), 0, own != nullptr ? *own : kPlainSky, Mat4(1));
+  list_.add(skyMesh(), 0, own != nullptr ? *own : plainSky, Mat4(1));
 }
 
 // The sun sees a square of the world ahead of the camera.
@@ -148,14 +152,14 @@ void RenderSystem::drawDepth(Camera& camera, const CameraView& view, ShadowMap& 
   depthList_.clear();
   const Frustum frustum(view.projection * view.view);
   DrawContext context{depthList_, view, camera};
-  for (Visual* visual : activeVisuals()) {
-    const auto* renderer = dynamic_cast<const Renderer*>(visual);
-    if (renderer == nullptr || &visual->world() != &world_) continue;
-    if (map.use() == ShadowMap::Use::Shadows && !renderer->castsShadow()) continue;
-    const bool solid = renderer->kind() == RendererKind::Mesh || renderer->kind() == RendererKind::Skinned;
-    if (!solid || !camera.shows(visual->object().layer()) || !frustum.sees(visual->bounds())) continue;
-    visual->draw(context);
-  }
+  const auto thrown = [&](const Visual& visual) {
+    if (&visual.world() != &world_ || !camera.shows(visual.object().layer())) return false;
+    const auto* renderer = dynamic_cast<const Renderer*>(&visual);
+    if (renderer == nullptr || (map.use() == ShadowMap::Use::Shadows && !renderer->castsShadow())) return false;
+    return renderer->kind() == RendererKind::Mesh || renderer->kind() == RendererKind::Skinned;
+  };
+  VisualField::instance().find(&frustum, thrown, inView_);
+  for (const VisualField::Entry& entry : inView_) entry.placed->visual->draw(context);
   depthList_.drawDepth(map, view);
 }
 

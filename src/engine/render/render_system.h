@@ -6,6 +6,7 @@
 #include "engine/graphics/draw_list.h"
 #include "engine/graphics/lighting.h"
 #include "engine/graphics/shadow_map.h"
+#include "engine/render/visual_field.h"
 #include "engine/scene/world.h"
 
 namespace engine {
@@ -48,6 +49,7 @@ class RenderSystem {
   ShadowMap shadowMap_{ShadowMap::Use::Shadows};
   ShadowMap depthMap_{ShadowMap::Use::Distances};
   std::vector<Camera*> cameras_;
+  std::vector<VisualField::Entry> inView_;
   DrawCounts counts_;
 };
 

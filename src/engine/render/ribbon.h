@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <span>
 #include <vector>
@@ -20,6 +21,7 @@ struct RibbonStyle {
   Color startColor;
   Color endColor;
 
+  float reach() const { return std::max(startWidth, endWidth) / 2; }  // to both sides of its points
   static void describe(Description& d);
 };
 

@@ -14,7 +14,6 @@ void SkinnedMeshRenderer::describe(Description& d) {
   Renderer::describe(d);
   d.field("mesh", &SkinnedMeshRenderer::mesh_).field("bones", &SkinnedMeshRenderer::bones_);
   d.field("rootBone", &SkinnedMeshRenderer::rootBone_);
-  d.field("updatesOffscreen", &SkinnedMeshRenderer::updatesOffscreen_);
 }
 
 void SkinnedMeshRenderer::setSharedMesh(std::shared_ptr<Mesh> mesh) { mesh_ = std::move(mesh); }
@@ -33,10 +32,11 @@ void SkinnedMeshRenderer::fillMatrices(std::vector<Mat4>& matrices) const {
 void SkinnedMeshRenderer::draw(DrawContext& context) {
   static std::vector<Mat4> matrices;
   if (!mesh_ || mesh_->subMeshCount() == 0) return;
-  const Vec3 center = bounds().center();
+  Vec3 center(0);
   int bones = -1;
   if (mesh_->skinned()) {
     fillMatrices(matrices);
+    center = boundsWith(matrices).center();
     bones = context.list.addBones(matrices);
   }
   for (int slot = 0; slot < materialCount(); ++slot) {
@@ -53,12 +53,21 @@ void SkinnedMeshRenderer::draw(DrawContext& context) {
 }
 
 Bounds SkinnedMeshRenderer::bounds() const {
-  if (!localBounds_.empty()) return moved(localBounds_, (rootBone_ ? *rootBone_ : object()).matrix());
+  static std::vector<Mat4> matrices;
   if (!mesh_) return {};
-  // The mesh's own box lies where the first bone's bind pose puts it.
-  const std::vector<Mat4>& poses = mesh_->data().bindPoses;
-  const SceneObject* bone = bones_.empty() || poses.empty() ? nullptr : bones_[0].get();
-  return moved(mesh_->bounds(), bone != nullptr ? bone->matrix() * poses[0] : object().matrix());
+  if (!mesh_->skinned()) return moved(mesh_->bounds(), object().matrix());
+  fillMatrices(matrices);
+  return boundsWith(matrices);
+}
+
+// Every vertex lies between the places where its bones would put it.
+Bounds SkinnedMeshRenderer::boundsWith(const std::vector<Mat4>& matrices) const {
+  const std::vector<Bounds>& boxes = mesh_->boneBounds();
+  Bounds result;
+  for (std::size_t bone = 0; bone < std::min(boxes.size(), matrices.size()); ++bone) {
+    if (!boxes[bone].empty()) result.add(moved(boxes[bone], matrices[bone]));
+  }
+  return result;
 }
 
 MeshData SkinnedMeshRenderer::bake() const {

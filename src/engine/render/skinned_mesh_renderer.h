@@ -22,27 +22,20 @@ class SkinnedMeshRenderer : public Renderer {
   const Ref<SceneObject>& rootBone() const { return rootBone_; }
   void setRootBone(Ref<SceneObject> bone) { rootBone_ = bone; }
 
-  // Around the root bone; the mesh's own box until set.
-  const Bounds& localBounds() const { return localBounds_; }
-  void setLocalBounds(const Bounds& bounds) { localBounds_ = bounds; }
-  bool updatesOffscreen() const { return updatesOffscreen_; }
-  void setUpdatesOffscreen(bool on) { updatesOffscreen_ = on; }
-
   // The present pose as a mesh without bones, in the space of this object.
   MeshData bake() const;
 
   void draw(DrawContext& context) override;
-  Bounds bounds() const override;
+  Bounds bounds() const override;  // of the present pose
 
  private:
   // Brings vertices from the mesh to the world, bone by bone.
   void fillMatrices(std::vector<Mat4>& matrices) const;
+  Bounds boundsWith(const std::vector<Mat4>& matrices) const;
 
   std::shared_ptr<Mesh> mesh_;
   std::vector<Ref<SceneObject>> bones_;
   Ref<SceneObject> rootBone_;
-  Bounds localBounds_;
-  bool updatesOffscreen_ = false;
 };
 
 }  // namespace engine

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "engine/graphics/canvas.h"
+#include "engine/graphics/text_layout.h"
 #include "engine/render/visual.h"
 
 namespace engine {
@@ -21,8 +23,10 @@ class TextMesh : public Visual {
   void setOverlay(bool on);  // drawn over everything
 
   void draw(DrawContext& context) override;
+  Bounds bounds() const override;
 
  private:
+  const TextLayout& layout() const;
   void rebuild();
 
   std::string text_;
@@ -33,6 +37,7 @@ class TextMesh : public Visual {
   bool overlay_ = false;
   bool changed_ = true;
   int glyphs_ = 0;
+  mutable std::optional<TextLayout> layout_;  // made when first asked for: most texts change out of sight
   Canvas canvas_;
 };
 

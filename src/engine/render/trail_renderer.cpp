@@ -40,4 +40,12 @@ void TrailRenderer::draw(DrawContext& context) {
                    {sortingLayer(), sortingOrder()});
 }
 
+Bounds TrailRenderer::bounds() const {
+  Bounds box;
+  for (const Mark& mark : marks_) box.add(mark.position);
+  if (box.empty()) return box;
+  if (emitting_) box.add(object().position());
+  return grown(box, style_.reach());
+}
+
 }  // namespace engine

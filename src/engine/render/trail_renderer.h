@@ -28,6 +28,7 @@ class TrailRenderer : public Renderer {
   void onDisable() override;
   void onLate() override;
   void draw(DrawContext& context) override;
+  Bounds bounds() const override;
 
  private:
   struct Mark {

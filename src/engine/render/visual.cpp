@@ -1,28 +1,24 @@
 #include "engine/render/visual.h"
 
-#include "engine/render/registry.h"
 #include "engine/render/render_system.h"
+#include "engine/render/visual_field.h"
 
 namespace engine {
 
-std::vector<Visual*>& activeVisuals() {
-  static std::vector<Visual*> list;
-  return list;
-}
-
 void Visual::onEnable() {
-  place_ = activeVisuals().size();
-  activeVisuals().push_back(this);
+  placed_ = std::make_shared<PlacedVisual>(*this);
+  VisualField::instance().add(*placed_);
   // Counts as seen until a camera has had the chance to look.
   seenInFrame_ = world().clock().frame();
 }
 
 void Visual::onDisable() {
-  std::vector<Visual*>& list = activeVisuals();
-  if (place_ >= list.size() || list[place_] != this) return;
-  list[place_] = list.back();
-  list[place_]->place_ = place_;
-  list.pop_back();
+  if (placed_) VisualField::instance().remove(*placed_);
+  placed_.reset();
+}
+
+void Visual::boundsChanged() {
+  if (placed_) VisualField::instance().refreshLater(*placed_);
 }
 
 bool Visual::visible() const {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include <cstddef>
 #include <cstdint>
+#include <memory>
 
 #include "engine/core/math.h"
 #include "engine/scene/component.h"
@@ -11,6 +11,7 @@ namespace engine {
 class Camera;
 class DrawList;
 struct CameraView;
+struct PlacedVisual;
 
 // What a camera hands to everything that it sees.
 struct DrawContext {
@@ -31,13 +32,18 @@ class Visual : public Component {
   virtual void draw(DrawContext& context) = 0;
   // In the world; an empty box is always in view.
   virtual Bounds bounds() const { return {}; }
+  // Its box only changes with its object's place, or it says so: then cameras needn't ask each time.
+  virtual bool standsStill() const { return false; }
 
   // A camera has seen it in the last drawn picture. True where nothing draws at all.
   bool visible() const;
 
+ protected:
+  void boundsChanged();
+
  private:
   friend class RenderSystem;
-  std::size_t place_ = 0;  // among all visuals
+  std::shared_ptr<PlacedVisual> placed_;  // while it is on
   std::int64_t seenInFrame_ = -1;
 };
 

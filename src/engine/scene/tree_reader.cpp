@@ -121,8 +121,14 @@ class TreeReader {
     for (auto& child : object.children_) child->parent_ = &object;
     object.localScale_ = copy->localScale_;
     object.activeSelf_ = copy->activeSelf_;
-    // A template that names no layer belongs to that of its surroundings.
-    object.setLayerBelow(copy->layer_ != 0 ? copy->layer_ : object.layer_);
+    if (copy->layer_ != 0) object.layer_ = copy->layer_;
+    for (auto& child : object.children_) giveLayer(*child, object.layer_);
+  }
+
+  // What names no layer belongs to that of its surroundings.
+  static void giveLayer(SceneObject& object, int layer) {
+    if (object.layer_ == 0) object.layer_ = static_cast<std::uint8_t>(layer);
+    for (auto& child : object.children_) giveLayer(*child, layer);
   }
 
   void readComponents(SceneObject& object, std::string_view className, Json json) {

@@ -127,7 +127,7 @@ void World::runFrame(int fixedSteps) {
   runPhase(Phase::Draw);
   routines_->advanceEndOfFrame();
   sweep();
-  if (sceneChangePending()) changeScene();
+  if (sceneChangePending() && (!sceneReady_ || sceneReady_(pendingScene_))) changeScene();
 }
 
 void World::runFixedSteps(int count) {

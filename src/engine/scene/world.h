@@ -65,6 +65,9 @@ class World {
   using SceneBuilder = std::function<bool(World&, const std::string& name)>;
   void setSceneBuilder(SceneBuilder builder) { sceneBuilder_ = std::move(builder); }
   void loadScene(std::string name);
+  // Asked at the end of each frame while a scene waits: it opens once the answer is yes. The old one goes on until
+  // then.
+  void setSceneGate(std::function<bool(const std::string& name)> ready) { sceneReady_ = std::move(ready); }
   bool sceneChangePending() const { return !pendingScene_.empty(); }
   const std::string& activeScene() const { return activeScene_; }
   CallbackList<> sceneClosing;  // before the old scene is torn down
@@ -119,6 +122,7 @@ class World {
   std::vector<DelayedCall> calls_;
   std::vector<std::function<void()>> phases_[static_cast<int>(Phase::Count)];
   SceneBuilder sceneBuilder_;
+  std::function<bool(const std::string& name)> sceneReady_;
   std::string activeScene_;
   std::string pendingScene_;
   bool quitting_ = false;

@@ -112,7 +112,9 @@ EventSystem::Hold* EventSystem::holdOf(int finger) {
 void EventSystem::step(World& world) {
   for (const Touch& touch : Input::current().touches()) {
     if (!enabled_) return;
-    if (touch.phase == TouchPhase::Began) begin(world, touch.finger, touch.position);
+    // Who has left the scene already can't press anything there twice.
+    const bool leaving = world.sceneChangePending();
+    if (touch.phase == TouchPhase::Began && !leaving) begin(world, touch.finger, touch.position);
     if (touch.delta != Vec2(0)) move(world, touch.finger, touch.position);
     if (touch.phase >= TouchPhase::Ended) end(world, touch.finger, touch.phase == TouchPhase::Cancelled);
   }

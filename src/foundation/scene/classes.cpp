@@ -13,7 +13,7 @@ namespace client {
 
 void registerSceneHelperClasses() {
   engine::registerClasses<ActiveTrigger, AnimatorPlayer, BillboardSetting, CameraFacingBillboard, CameraShaderReplacer,
-                          DelayedActivator, GameViewPort, GetFrameRate, MaterialCollection, MirrorCamera,
+                          DelayedActivator, ObjectSwitch, GameViewPort, GetFrameRate, MaterialCollection, MirrorCamera,
                           ModelLeftRight, ModelRotate, ModelUpDown, ModelUpDown2, PostEffectBase, PostEffectBase2,
                           PostEffectTempTextureEffect, RenderQueueModifier, SimpleRotater, UVOffset>();
 }

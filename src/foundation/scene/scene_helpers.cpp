@@ -36,6 +36,17 @@ void ActiveTrigger::describe(engine::Description& d) {
   d.field("onActive", &ActiveTrigger::onActive).field("onInactive", &ActiveTrigger::onInactive);
 }
 
+void ObjectSwitch::describe(engine::Description& d) {
+  d.field("targets", &ObjectSwitch::targets);
+  d.operation("Show", &ObjectSwitch::Show).operation("Hide", &ObjectSwitch::Hide);
+}
+
+void ObjectSwitch::SetActive(bool bActive) {
+  for (const auto& target : targets) {
+    if (target) target->setActive(bActive);
+  }
+}
+
 void DelayedActivator::describe(engine::Description& d) {
   d.field("target", &DelayedActivator::target);
   d.operation("SetActiveDelayed", &DelayedActivator::SetActiveDelayed);

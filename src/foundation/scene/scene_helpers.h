@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/core/math.h"
 #include "engine/scene/component.h"
@@ -48,6 +49,19 @@ class ActiveTrigger : public engine::Component {
   static void describe(engine::Description& d);
   void onEnable() override { onActive.invoke(*this); }
   void onDisable() override { onInactive.invoke(*this); }
+};
+
+// Lets events switch things of the scene on and off together.
+class ObjectSwitch : public engine::Component {
+ public:
+  static void describe(engine::Description& d);
+  void Show() { SetActive(true); }
+  void Hide() { SetActive(false); }
+
+ private:
+  void SetActive(bool bActive);
+
+  std::vector<engine::Ref<engine::SceneObject>> targets;
 };
 
 // Switches another object on after a while.

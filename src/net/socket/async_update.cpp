@@ -161,9 +161,8 @@ void AsyncUpdate::KeepPlace(bool bResetPos) {
   message::Pose pose{m_vLastPos, m_qLastRot};
   if (ms_eConnectTarget == eConnectTarget::Village) {
     VillageReceiver& village = VillageReceiver::current();
-    if (const VillageActor* player = village.GetLocalPlayer()) {
-      pose = bResetPos ? village.GetSpawnPos() : player->GetRenderPose();
-    }
+    const VillageActor* player = village.GetLocalPlayer();
+    pose = player == nullptr || bResetPos ? village.GetSpawnPos() : player->GetRenderPose();
   } else if (ms_eConnectTarget == eConnectTarget::MMOGame) {
     if (const VoxelActor* player = VoxelReceiver::current().GetPlayer()) {
       pose = bResetPos ? message::Pose{} : player->GetPose();
@@ -180,6 +179,8 @@ void AsyncUpdate::RestorePlace() const {
       player->SetPosImm3(m_vLastPos);
       player->SetRotImm3(m_qLastRot);
       player->SetJumpClear();
+    } else {
+      village.SetSpawnPos({m_vLastPos, m_qLastRot});
     }
     village.DeleteAll();
   } else if (ms_eConnectTarget == eConnectTarget::MMOGame) {

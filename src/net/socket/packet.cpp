@@ -68,8 +68,8 @@ void Packet::CopyBuffer(std::string_view message) {
 
 bool Packet::IsValidCRC() {
   const auto checksum = Get<std::uint16_t>(4);
-  return MaskAndCount(m_packetBuffer.data() + PACKETHEADERSIZE, GetDataLength(),
-                            static_cast<std::uint8_t>(checksum)) == checksum;
+  return MaskAndCount(m_packetBuffer.data() + PACKETHEADERSIZE, GetDataLength(), static_cast<std::uint8_t>(checksum)) ==
+         checksum;
 }
 
 bool Packet::Take(std::size_t iSize) {
@@ -83,11 +83,13 @@ std::string_view Packet::ReadText() {
   return Take(size) ? std::string_view(m_packetBuffer.data() + m_iIOPos - size, size) : std::string_view();
 }
 
-// Numbers that are none would spread through the scene.
+// Numbers that are none, or that no world reaches, would spread through the scene.
 engine::Vec3 Packet::ReadVector3() {
+  constexpr float kFarthest = 1e5f;
   if (!Take(sizeof(engine::Vec3))) return engine::Vec3(0);
   const auto value = Get<engine::Vec3>(m_iIOPos - sizeof(engine::Vec3));
-  return std::isfinite(value.x) && std::isfinite(value.y) && std::isfinite(value.z) ? value : engine::Vec3(0);
+  const auto sound = [](float part) { return std::abs(part) <= kFarthest; };
+  return sound(value.x) && sound(value.y) && sound(value.z) ? value : engine::Vec3(0);
 }
 
 engine::Quat Packet::ReadQuaternion() {

@@ -31,6 +31,11 @@ class PacketProcess {
   inline static engine::Vec3 ms_vMyTentPos{0};
   inline static std::string ms_strMyTentTitle;
   inline static std::string ms_strMyTentPW;
+  static void LeaveTent() {
+    ms_bInTent = false;
+    ms_lTentSeq = 0;
+    g_iNextScene = -2;
+  }
 
   inline static std::int32_t g_iPVPRoomID = -1;
   inline static std::int32_t g_iMMOGameRoomID = -1;

@@ -103,11 +103,11 @@ void Recv_CLIENT_ROOM_CHANGE_ACK(const message::Single<std::int32_t>& kResult) {
   std::int32_t& next = PacketProcess::g_iNextScene;
   if (kResult.value == -1) {
     if (now != -1) next = -2;  // inside a tent it stays: it is the way back
-    return;
+    return VillageReceiver::ms_onStageKept.run();
   }
   if (next < -1 || next == now) {
     Village().SendLoadingComplete();
-    return;
+    return VillageReceiver::ms_onStageKept.run();
   }
   now = next;
   const std::string scene = Village().GetStageName(now);

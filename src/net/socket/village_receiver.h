@@ -5,6 +5,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/core/callbacks.h"
 #include "engine/core/current.h"
 #include "net/socket/village_messages.h"
 
@@ -28,7 +29,7 @@ class VillageActor {
   virtual void SetJumpClear() = 0;
 
   virtual void ClearTargetLocalProp() = 0;
-  virtual void SetAgentTargetPos(const engine::Vec3& vTarget, bool bRun) = 0;
+  virtual bool SetAgentTargetPos(const engine::Vec3& vTarget, bool bRun) = 0;  // false where there is no way
   virtual void DoMoveStopAndStopPathFind() = 0;
   virtual void PlayAction(std::uint8_t byAction, const engine::Vec3& vDir, std::int32_t iParam) = 0;
   virtual void DoNetPropShoot(std::int64_t lPropIdx, const engine::Vec3& vDir, bool bShoot) = 0;
@@ -82,6 +83,9 @@ class VillageReceiver : public engine::Current<VillageReceiver> {
   inline static std::int32_t ms_iNowStage = -1;        // -1: none yet, or inside a tent
   inline static std::int32_t ms_iNextScenePortal = 0;  // where the next scene begins; -1: at the place that was kept
 
+  // The server has answered a wish to go elsewhere, and the scene stays.
+  inline static engine::CallbackList<> ms_onStageKept;
+
   virtual VillageActor* GetLocalPlayer() { return nullptr; }
   virtual VillageActor* GetMMOActorPlayer(std::int64_t /*lIdx*/) { return nullptr; }
   virtual VillageNetProp* GetMMOActorNetProp(std::int64_t /*lIdx*/) { return nullptr; }
@@ -101,7 +105,8 @@ class VillageReceiver : public engine::Current<VillageReceiver> {
   virtual void SetTentUserCount(std::int64_t /*lSeq*/, std::uint8_t /*byCount*/) {}
 
   virtual message::Pose GetSpawnPos() { return {}; }
-  virtual void TargetPos(const engine::Vec3& /*vPos*/) {}  // asks for a walk of the local avatar
+  virtual void SetSpawnPos(const message::Pose& /*kPose*/) {}  // of a local avatar that is still to come
+  virtual void TargetPos(const engine::Vec3& /*vPos*/) {}      // asks for a walk of the local avatar
   virtual void EnableController() {}
   virtual void KeepPosition() {}         // to come back to
   virtual void SendLoadingComplete() {}  // enters the stage anew

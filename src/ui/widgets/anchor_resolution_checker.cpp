@@ -1,7 +1,6 @@
 #include "ui/widgets/anchor_resolution_checker.h"
 
 #include "engine/graphics/window.h"
-#include "engine/render/camera.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/anchor.h"
 
@@ -10,8 +9,8 @@ namespace {
 
 constexpr double kWideScreen = 1.9;
 
-double ScreenAspect(const engine::World& world) {
-  if (const engine::Camera* camera = engine::Camera::main(world)) return camera->aspect();
+// Not a camera's: one may fill a part of the screen only.
+double ScreenAspect() {
   const engine::Vec2 screen = engine::screenSize();
   return screen.x / screen.y;
 }
@@ -33,7 +32,7 @@ int InwardsFrom(engine::Side side) {
 
 void AnchorResolutionChecker::onCreate() {
   auto* anchor = object().get<engine::Anchor>();
-  if (anchor == nullptr || ScreenAspect(world()) < kWideScreen) return;
+  if (anchor == nullptr || ScreenAspect() < kWideScreen) return;
   const int inwards = InwardsFrom(anchor->side());
   if (inwards == 0) return;
   anchor->setPixelOffset(anchor->pixelOffset() + engine::Vec2(inwards * ms_iOffset, 0));

@@ -14,6 +14,12 @@
 #include "ui/windows/string_ids.h"
 
 namespace client {
+namespace {
+
+constexpr engine::Color kPayable{1, 1, 1, 1};
+constexpr engine::Color kTooDear{1, 0.4f, 0.4f, 1};  // pure red can't be read on the dark plates
+
+}  // namespace
 
 void CountPopup::describe(engine::Description& d) {
   WindowBase::describe(d);
@@ -83,7 +89,7 @@ void CountPopup::SetUIPrice() {
   const RecvGlobalData& player = RecvGlobalData::Instance();
   const bool bCoin = m_kData.ePriceType == eCountPrice::Coin;
   const bool bTooDear = (bCoin && player.m_iCoin < lTotal) || (bJewel && player.m_iJewel < lTotal);
-  const engine::Color color = bTooDear ? engine::Color{1, 0, 0, 1} : engine::Color{1, 1, 1, 1};
+  const engine::Color& color = bTooDear ? kTooDear : kPayable;
   m_labelCount->setColor(color);
   m_labelPrice->setColor(color);
 }

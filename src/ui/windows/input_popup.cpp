@@ -33,7 +33,7 @@ void InputPopup::OpenPopup(std::int64_t lMessageID, const std::string& strDefaul
   m_funcOnConfirm = std::move(funcOnConfirm);
   m_funcOnClose = std::move(funcOnClose);
   const std::string strText = engine::trim(strDefault).empty() ? std::string() : strDefault;
-  if (m_kInput) m_kInput->setLimit(iLimit);
+  SetLimit(iLimit);
   Open(lMessageID, strText, strText, lButtonID);
   object().setLocalPosition({0, kHigher, 0});
 }
@@ -48,6 +48,10 @@ void InputPopup::Open(std::int64_t lMessageID, const std::string& strHint, const
   m_kInput->setText(strText, engine::Notice::Silent);
   m_kInput->refresh();
   m_kInput->setSelected(true);
+}
+
+void InputPopup::SetLimit(int iLimit) {
+  if (m_kInput) m_kInput->setLimit(iLimit);
 }
 
 std::string InputPopup::GetValue() const { return m_kInput ? m_kInput->text() : std::string(); }

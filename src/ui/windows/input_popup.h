@@ -24,6 +24,7 @@ class InputPopup : public WindowBase {
   // A field that begins with a text. It stands higher, so that a phone's keyboard leaves it free.
   void OpenPopup(std::int64_t lMessageID, const std::string& strDefault, std::int64_t lButtonID, int iLimit,
                  OnInputConfirm funcOnConfirm, OnCommonFunc funcOnClose = {});
+  void SetLimit(int iLimit);  // characters
   std::string GetValue() const;
   void FocusInput(bool bFocus);
 

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "avatar/mmo_custom_actor.h"
 #include "avatar/portrait/classes.h"
 #include "avatar/portrait/mmo_portrait_capture.h"
 #include "engine/graphics/texture.h"
@@ -37,21 +38,38 @@ class PortraitCaptureTest : public testing::Test {
   MMOUserCustomData record = MMOCustomUtility::GetDefaultUserCustomData();
 };
 
+// Where the skin lies on the picture, if it is green; 0.5, 0.5 is the middle.
+engine::Vec2 middleOfGreen(const engine::Image& image) {
+  engine::Vec2 sum(0);
+  float count = 0;
+  for (int y = 0; y < image.height; ++y) {
+    for (int x = 0; x < image.width; ++x) {
+      const engine::Color32 pixel = image.at(x, y);
+      if (pixel.g < pixel.r + 60 || pixel.g < pixel.b + 60) continue;
+      sum += engine::Vec2(x, y);
+      ++count;
+    }
+  }
+  return sum / std::max(count, 1.0f) / engine::Vec2(image.width, image.height);
+}
+
 TEST_F(PortraitCaptureTest, ShowsTheHeadInTheMiddle) {
   record.skinColors[0] = {{0, 1, 0, 1}, {0, 1, 0, 1}};
   addStudio();
-  for (const std::uint8_t height : {128, 255}) {  // the head follows the body
+  auto* actor = studio.world().findFirst<MMOCustomActor>();
+  // The head is elsewhere in every shape of a body and in every pose.
+  const std::pair<std::uint8_t, const char*> bodies[] = {{128, "Idle"}, {255, "Idle"}, {0, "Action_Sit_Loop"}};
+  for (const auto& [height, pose] : bodies) {
     record.bodyValues[0] = height;
+    actor->PlayAnimation(pose, 0);
     int calls = 0;
     MMOPortraitCapture::CapturePortrait(kUser, record, [&calls] { ++calls; });
     EXPECT_EQ(calls, 0);
     frames(4);
     EXPECT_EQ(calls, 1);
     ASSERT_NE(portrait(), nullptr);
-    const engine::Image& image = portrait()->image();
-    const engine::Color32 cheek = image.at(image.width / 2, image.height * 68 / 100), corner = image.at(2, 2);
-    EXPECT_GT(cheek.g, cheek.r + 60);
-    EXPECT_GT(corner.b, corner.g);
+    const engine::Vec2 face = middleOfGreen(portrait()->image());
+    EXPECT_LT(glm::distance(face, {0.5f, 0.6f}), 0.04f) << pose << " " << face.x << " " << face.y;
     EXPECT_FALSE(MMOPortraitCapture::Instance()->object().active());
   }
 }

@@ -2,10 +2,14 @@
 
 #include <gtest/gtest.h>
 
+#include "avatar/avatar_assets.h"
 #include "avatar/creation/classes.h"
 #include "avatar/viewer/classes.h"
 #include "avatar/viewer/viewer_actor.h"
 #include "avatar/viewer/viewer_random_ui.h"
+#include "engine/animation/animator.h"
+#include "engine/graphics/material.h"
+#include "engine/render/mesh_renderer.h"
 #include "engine/scene/tree_reader.h"
 #include "engine/ui/button.h"
 #include "engine/ui/classes.h"
@@ -15,6 +19,7 @@
 #include "engine/ui/toggle.h"
 #include "records/mmo_resource_table_manager.h"
 #include "tables/game_table_data_loader.h"
+#include "tables/table_source.h"
 #include "tools/avatar_studio/avatar_studio.h"
 #include "ui/classes.h"
 
@@ -34,18 +39,22 @@ struct CharacterViewerTest : testing::Test {
     registerAvatarCreationClasses();
     registerAvatarViewerClasses();
     GameTableDataLoader::ms_bDone = true;
-    const std::string scene = R"({"children": [
+    openViewer(false);
+  }
+  ~CharacterViewerTest() override { GameTableDataLoader::ms_bDone = false; }
+
+  void openViewer(bool oldClothes) {
+    const std::string scene = std::string(R"({"children": [
       {"name": "Avatar", "MMOCharacterViewerActor": {}, "children": [{"name": "Model", "include": "models/avatar.glb",
         "Animator": {"controller": "models/avatar", "clips": ["models/avatar"]}}]},
       {"name": "Viewer", "include": "windows/viewer_panels",
-        "MMOCharacterViewer": {"viewerActor": "/Avatar", "useOldClothTable": false}}]})";
+        "MMOCharacterViewer": {"viewerActor": "/Avatar", "useOldClothTable": )") +
+                              (oldClothes ? "true" : "false") + "}}]}";
     EXPECT_TRUE(engine::readScene(studio.world(), scene, "viewer"));
     viewer = studio.world().findFirst<MMOCharacterViewer>();
     actor = studio.world().findFirst<MMOCharacterViewerActor>();
     for (int i = 0; i < 5; ++i) studio.world().step(0.02f);
   }
-  ~CharacterViewerTest() override { GameTableDataLoader::ms_bDone = false; }
-
   engine::SceneObject& at(const char* path) { return *viewer->object().find(path); }
   // As a finger does.
   void tap(const char* panel, std::string_view text) {
@@ -84,6 +93,27 @@ TEST_F(CharacterViewerTest, AClothComesInAnyOfItsColours) {
   viewer->OnCategorySelected(eCategory::Eye);
   tap("Custom_Cloth", "Round eyes_1");
   EXPECT_GT(actor->GetClothID(Eye), 0) << "eyes can only be changed";
+}
+
+// The tables that stand already, and a cloth table of the older kind.
+struct OldClothes : TableSource {
+  explicit OldClothes(TableSource& others) : others(others) {}
+  std::optional<std::string> LoadBundleText(const std::string& bundle, const std::string& asset) override {
+    if (asset != "MMOCloth") return others.LoadBundleText(bundle, asset);
+    return R"({"clothData": [{"id": 7, "clothPartType": "Hat", "materialPath": "Rod_01"}]})";
+  }
+  TableSource& others;
+};
+
+TEST_F(CharacterViewerTest, ClothesOfTheOlderTableHaveTheirMaterialsColours) {
+  const OldClothes tables(TableSource::current());
+  MMOResourceTableManager::SetInstance(nullptr);
+  openViewer(true);
+  const engine::Color color = AvatarAssets::FindMaterial("Rod_01")->getColor("_Color0Base");
+  EXPECT_NE(color, engine::Color());
+  const MMOClothData* cloth = MMOResourceTableManager::Instance().FindClothData(7);
+  ASSERT_NE(cloth, nullptr);
+  EXPECT_EQ(cloth->defaultColors.at(0).colors[0].baseColor, color);
 }
 
 TEST_F(CharacterViewerTest, ASplitAvatarReturnsToTheFirstColoursButKeepsEditedOnes) {
@@ -128,6 +158,23 @@ TEST_F(CharacterViewerTest, PresetsRandomAndPlainLooks) {
     const auto part = static_cast<eMMOClothPart>(i);
     EXPECT_EQ(actor->GetClothID(part) > 0, part == Eye || part == InnerUpper || part == InnerLower) << i;
   }
+}
+
+TEST_F(CharacterViewerTest, HoldsWhatWasFishedInBothArms) {
+  const auto hand = eMMOAttachableBone::RightHand;
+  const auto armsWeight = [this] {
+    return actor->GetAnimator()->layerWeight(static_cast<int>(MMOCustomActor::AnimatorLayer::BothArms));
+  };
+  viewer->OnCategorySelected(eCategory::Item);
+  for (const char* caught : {"Fish_Goldfish1", "Trash_Boot"}) {
+    tap("Custom_Item", caught);
+    ASSERT_NE(actor->GetEquipItemObject(hand), nullptr) << caught;
+    EXPECT_EQ(actor->GetEquipItemObject(hand)->allBelow<engine::MeshRenderer>().size(), 1u) << caught;
+    EXPECT_EQ(armsWeight(), 1) << caught;
+  }
+  tap("Custom_Item", "Trash_Boot");
+  EXPECT_EQ(actor->GetEquipItemObject(hand), nullptr);
+  EXPECT_EQ(armsWeight(), 0);
 }
 
 TEST_F(CharacterViewerTest, AnimationsGoRound) {

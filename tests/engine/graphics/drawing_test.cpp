@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include <cstdlib>
+#include <map>
+#include <optional>
 
 #include "engine/core/log.h"
 #include "engine/graphics/camera_view.h"
@@ -40,7 +42,7 @@ CameraView flatCamera(Vec2 size, ClearMode clear) {
 struct Scene {
   Mesh box{boxShape({20, 20, 20})};
   Mesh figure{skinnedBox()};
-  Material red{"Unlit"}, green{"Unlit"}, glow{"ParticleAdd"};
+  Material red{"Unlit"}, green{"Unlit"}, glow{"Particle"};
   SpriteAtlas atlas;
   Canvas canvas;
   DrawList list;
@@ -128,7 +130,7 @@ TEST(Drawing, IsSkippedWithoutAWindow) {
 }
 
 TEST(Material, KeepsSettingsAndKnowsItsShader) {
-  Material material("Toon");
+  Material material("Unlit");
   EXPECT_EQ(material.getFloat("_Alpha"), 1);
   EXPECT_TRUE(material.hasProperty("_Color"));
   EXPECT_FALSE(material.hasProperty("_Amount"));
@@ -138,26 +140,66 @@ TEST(Material, KeepsSettingsAndKnowsItsShader) {
   copy.setFloat("_Amount", 4);
   EXPECT_EQ(material.getFloat("_Amount"), 3);
   EXPECT_FALSE(copy.setShader("no such shader"));
-  EXPECT_EQ(copy.shader()->name(), "Toon");
+  EXPECT_EQ(copy.shader()->name(), "Unlit");
   EXPECT_EQ(copy.renderQueue(), 3001);
   copy.setFloat("_ZTest", 0);
   EXPECT_EQ(copy.state(*copy.shader(), 0).depthTest, Compare::Off);
 }
 
-TEST(Shader, DerivesFromAnotherAndNamesTheFaultyLine) {
-  ASSERT_TRUE(
-      addShader("@shader Toon (Widget Clipping)\n@like Toon\n@stencil equal 7\n@property _StencilRef float 7\n"));
-  const auto clipped = findShader("Toon (Widget Clipping)");
-  ASSERT_TRUE(clipped);
-  EXPECT_EQ(clipped->passes()[0].state.stencil, StencilUse::DrawWhereEqual);
-  EXPECT_TRUE(clipped->property("_Color"));
+// Shader files as content has them.
+void useShaders(std::map<std::string, std::string> files) {
+  setShaderSource([files = std::move(files)](const std::string& file) {
+    const auto found = files.find(file);
+    return found != files.end() ? std::optional(found->second) : std::nullopt;
+  });
+}
 
-  for (const char* text :
-       {"@shader A\n@blend strange\n@vertex\n", "@shader A\n@like Nobody\n", "@shader A\n@property _X colour\n"}) {
+TEST(Shader, IsReadFromItsFileAndNamesTheFaultyLine) {
+  ASSERT_FALSE(findShader("Sea/Calm"));
+  useShaders({{"Sea/Calm.glsl", "@like Unlit\n@queue 3000\n@fragment\n@include Sea/blue\nvoid main() {}\n"},
+              {"Sea/blue.inc.glsl", "const vec3 kBlue;"},
+              {"Strange.glsl", "@like Unlit\n@blend strange\n"},
+              {"Lonely.glsl", "\n@like Nobody\n"},
+              {"Own tail.glsl", "\n@like Own tail\n"},
+              {"Colour.glsl", "@like Unlit\n@property _X colour\n"},
+              {"Torn.glsl", "@fragment\n@include Sea/green\n"}});
+  const auto sea = findShader("Sea/Calm");
+  ASSERT_TRUE(sea);
+  EXPECT_EQ(sea->renderQueue(), 3000);
+  EXPECT_TRUE(sea->property("_Color"));
+  EXPECT_NE(sea->passes()[0].fragment.find("kBlue"), std::string::npos);
+  for (const char* faulty : {"Strange", "Lonely", "Own tail", "Colour", "Torn"}) {
     const LogCapture log;
-    EXPECT_FALSE(addShader(text));
-    EXPECT_TRUE(log.contains("line 2")) << log.text();
+    EXPECT_FALSE(findShader(faulty));
+    EXPECT_TRUE(log.contains("shader " + std::string(faulty) + ": line 2")) << log.text();
   }
+}
+
+TEST(Shader, HasFormsThatAreClippedByWidgetsOrStandBeforeEverything) {
+  const auto window = Window::open({.width = 100, .height = 20, .offscreen = true, .samples = 0});
+  ASSERT_TRUE(window);
+  useShaders({{"Area.glsl", "@like Unlit\n@queue 100\n@stencil write 0\n@color-write off\n@depth-write off\n"}});
+  Material area{"Area"}, clipped{"Unlit(Widget Clipping)"}, inFront{"Unlit_TopMost"}, plain{"Unlit"};
+  area.setFloat("_StencilRef", 7);
+  clipped.setFloat("_StencilRef", 7);
+  clipped.setColor("_Color", kRed);
+  inFront.setColor("_Color", kBlue);
+  plain.setColor("_Color", kGreen);
+  const Mesh box(boxShape(Vec3(20)));
+  const auto at = [](float x, float z) { return composeMatrix({x, 10, z}, kNoRotation, Vec3(1)); };
+  DrawList list;
+  list.add(box, 0, area, at(10, 0));
+  list.add(box, 0, clipped, at(20, 0));
+  list.add(box, 0, inFront, at(70, 30));
+  list.add(box, 0, plain, at(80, 0));
+  list.draw(flatCamera({100, 20}, ClearMode::Color), Lighting());
+  const Image image = window->capture();
+  expectColor(image, 15, 10, kRed, "in the area");
+  expectColor(image, 25, 10, {0, 0, 0, 1}, "beside the area");
+  expectColor(image, 75, 10, kBlue, "behind the box, but in front of everything");
+  expectColor(image, 85, 10, kGreen, "the box");
+  EXPECT_FALSE(findShader("Nothing_TopMost"));
+  EXPECT_FALSE(findShader("Unlit_TopMost_TopMost"));
 }
 
 }  // namespace

@@ -2,12 +2,17 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/files/files.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/material.h"
 #include "engine/graphics/render_target.h"
+#include "engine/graphics/shader.h"
+#include "engine/graphics/shapes.h"
 #include "engine/graphics/window.h"
 #include "engine/render/camera.h"
+#include "engine/render/line_renderer.h"
 #include "engine/render/mesh_renderer.h"
+#include "engine/render/particle_system.h"
 #include "engine/render/render_settings.h"
 #include "engine/render/render_system.h"
 #include "engine/render/skinned_mesh_renderer.h"
@@ -19,9 +24,14 @@
 namespace engine {
 namespace {
 
+// The looks of the world are content.
+void useShaderFiles() {
+  setShaderSource([](const std::string& file) { return readFile(CLIENT_ROOT "/content/shaders/" + file); });
+}
+
 TEST(Renderer, CopiesASharedMaterialAtTheFirstOwnAccess) {
   World world(Clock::Source::Manual);
-  const auto paint = std::make_shared<Material>("Toon");
+  const auto paint = std::make_shared<Material>("Unlit");
   paint->name = "Paint";
   auto* first = world.create("a")->add<MeshRenderer>();
   auto* second = world.create("b")->add<MeshRenderer>();
@@ -110,6 +120,7 @@ constexpr const char* kShadowScene = R"json({"children": [
   {"name": "Box", "at": [0, 1.5, 0], "MeshRenderer": {"mesh": {"shape": "box"}, "materials": [{"shader": "Toon"}]}}]})json";
 
 TEST(RenderSystem, ThrowsShadowsUnlessTheQualityIsLow) {
+  useShaderFiles();
   RenderSystem::registerComponents();
   const auto window = Window::open({.width = 128, .height = 128, .offscreen = true});
   World world(Clock::Source::Manual);
@@ -135,6 +146,7 @@ constexpr const char* kShoreScene = R"json({"children": [
     {"shader": "Water", "_Caustic_Str": 0, "_Glossness": 0, "_WaveHeight": 0, "_FoamStr": 1}]}}]})json";
 
 TEST(RenderSystem, WaterFoamsWhereItIsShallow) {
+  useShaderFiles();
   RenderSystem::registerComponents();
   const auto window = Window::open({.width = 64, .height = 64, .offscreen = true});
   World world(Clock::Source::Manual);
@@ -147,6 +159,75 @@ TEST(RenderSystem, WaterFoamsWhereItIsShallow) {
   EXPECT_GT(redness(40), redness(24) + 60);
   Camera::main(world)->keepsDepth = false;
   EXPECT_LT(redness(40), redness(24));
+}
+
+constexpr const char* kBehindScene = R"json({"children": [
+  {"name": "Camera", "Camera": {"main": true}},
+  {"name": "Particles", "at": [0, 0, 5], "ParticleSystem": {"effect": {"rate": 0, "startLifetime": 100, "startSpeed": 1}}},
+  {"name": "Trail", "at": [0, 0, 5], "TrailRenderer": {"time": 100}},
+  {"name": "Line", "at": [0, 0, 5], "LineRenderer": {"points": [[0, 0, 0], [1, 0, 0]]}},
+  {"name": "Text", "at": [0, 0, 5], "TextMesh": {"text": "Hello"}}]})json";
+
+TEST(RenderSystem, EffectsBehindTheCameraLiveOnButArentDrawn) {
+  RenderSystem::registerComponents();
+  World world(Clock::Source::Manual);
+  RenderSystem system(world);
+  ASSERT_TRUE(readScene(world, kBehindScene, "scene"));
+  auto& particles = *world.findObject("Particles")->get<ParticleSystem>();
+  particles.emit(50);
+  constexpr const char* kEffects[] = {"Particles", "Trail", "Line", "Text"};
+  const auto expectVisible = [&](bool visible, const char* when) {
+    for (int i = 0; i < 3; ++i) world.step(0.1f);
+    for (const char* name : kEffects) {
+      EXPECT_EQ(world.findObject(name)->get<Visual>()->visible(), visible) << name << " " << when;
+    }
+  };
+  expectVisible(true, "ahead");
+  SceneObject& camera = Camera::main(world)->object();
+  camera.setRotation(fromEuler({0, 180, 0}));
+  expectVisible(false, "behind");
+  const Vec3 before = particles.simulation().particles()[0].position;
+  world.step(0.5f);
+  EXPECT_NE(particles.simulation().particles()[0].position, before);
+
+  // What flies or reaches into view is seen, wherever its object is.
+  camera.setPose({0, 0, 500}, kNoRotation);
+  world.findObject("Line")->get<LineRenderer>()->setPoint(1, {0, 0, 600});
+  world.findObject("Text")->setPosition({0, 0, 510});
+  world.findObject("Trail")->setPosition({0, 0, 510});
+  particles.settings().startSize = 2000;
+  particles.emit(1);
+  expectVisible(true, "far away");
+}
+
+TEST(RenderSystem, SeesStandingThingsWhereverTheyHaveGone) {
+  World world(Clock::Source::Manual);
+  RenderSystem system(world);
+  world.create("Camera")->add<Camera>();
+  SceneObject* cart = world.create("Cart");
+  const auto mesh = std::make_shared<Mesh>(boxShape(Vec3(1)));
+  auto* box = world.create("Box", cart)->add<MeshRenderer>();
+  box->setSharedMesh(mesh);
+  const auto expectVisible = [&](bool visible, const char* when) {
+    for (int i = 0; i < 3; ++i) world.step(0.02f);
+    EXPECT_EQ(box->visible(), visible) << when;
+  };
+  // Often enough that it no longer counts as standing, too.
+  for (int i = 0; i < 12; ++i) {
+    cart->setPosition({0, 0, 5});
+    expectVisible(true, "ahead");
+    cart->setPosition({0, 0, -50});
+    expectVisible(false, "behind");
+  }
+  box->object().setActive(false);
+  box->object().setActive(true);
+  expectVisible(false, "switched on again");
+  mesh->edit() = boxShape(Vec3(200));
+  expectVisible(true, "its mesh has grown");
+  box->setSharedMesh(std::make_shared<Mesh>(boxShape(Vec3(1))));
+  expectVisible(false, "another mesh");
+  box->mesh()->edit() = boxShape(Vec3(200));
+  expectVisible(true, "its own mesh has grown");
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "engine/scene/templates.h"
 #include "engine/scene/tree_reader.h"
 #include "engine/scene/world.h"
+#include "tests/engine/data/mutations.h"
 
 using namespace engine;
 
@@ -107,6 +108,15 @@ TEST_F(ContentTest, AnIncludedTemplateIsChangedInPlace) {
   EXPECT_TRUE(world.clone(*world.templates().find("twice"))->find<Window>("title")) << "the later include counts";
 }
 
+TEST_F(ContentTest, WhatNamesNoLayerBelongsToThatOfItsSurroundings) {
+  texts["place"] = R"({"children": [{"name": "Ground", "layer": 13}, {"name": "Sign"}]})";
+  texts["all"] = R"({"layer": 9, "children": [{"name": "Place", "include": "place"}]})";
+  const SceneObject* place = world.clone(*world.templates().find("all"))->child(0);
+  EXPECT_EQ(place->layer(), 9);
+  EXPECT_EQ(place->find("Sign")->layer(), 9);
+  EXPECT_EQ(place->find("Ground")->layer(), 13);
+}
+
 TEST_F(ContentTest, SceneObjectsFindEachOtherWhenTheyAreCreated) {
   struct Looks : Component {
     bool found = false;
@@ -154,6 +164,19 @@ TEST_F(ContentTest, FaultsAreNamedAndSkipped) {
     world.templates().find("bad");
     EXPECT_TRUE(log.contains(c.complaint)) << c.text << "\n" << log.text();
   }
+}
+
+TEST_F(ContentTest, SurvivesAnyDamage) {
+  const LogCapture quiet;
+  int read = 0;
+  forMutations(kWindow, 5000, [&](const std::string& damaged) {
+    SceneObject* stored = readTemplate(world, damaged, "damaged");
+    if (stored == nullptr) return;
+    ++read;
+    world.clone(*stored)->destroyNow();
+    stored->destroyNow();
+  });
+  EXPECT_GT(read, 100);
 }
 
 TEST_F(ContentTest, RecordsGoThroughJson) {

@@ -121,7 +121,7 @@ TEST_F(EffectsTest, TakenAwayWhenItsParticlesHaveDied) {
 TEST_F(EffectsTest, StepsOfParameters) {
   content["shoot/fx/Wave"] = R"({"FXParamAnim": {"sequences": [
       {"fDuration": 0.5, "scaleControl": [{"targetObj": ".", "startScale": [1, 1, 1], "endScale": [3, 3, 3], "speedFactor": 2}],
-       "matControl": [{"targetRenderer": ".", "strChangeShaderName": "Toon", "useRestore": true,
+       "matControl": [{"targetRenderer": ".", "strChangeShaderName": "UnlitTransparent", "useRestore": true,
                        "colorParam": "_Color", "isColorAlpha": true, "startAlpha": 1}]},
       {"fDuration": 0, "scaleControl": [{"targetObj": ".", "startScale": [3, 3, 3], "endScale": [4, 4, 4]}]}]},
       "MeshRenderer": {"materials": [{"shader": "Unlit"}]}})";
@@ -131,7 +131,7 @@ TEST_F(EffectsTest, StepsOfParameters) {
   auto* wave = ObjectPoolingManager::GetObjectFromQueue<FXParamAnim>("Wave");
   wave->Play();
   const auto& material = wave->object().get<engine::Renderer>()->material();
-  EXPECT_EQ(material->shader()->name(), "Toon");
+  EXPECT_EQ(material->shader()->name(), "UnlitTransparent");
   pass(0.25f);
   EXPECT_TRUE(engine::nearlyEqual(wave->object().localScale(), Vec3(3)));
   EXPECT_NEAR(material->getColor("_Color").a, 0.5f, 0.01f);

@@ -49,9 +49,9 @@ TEST_F(MaterialsTest, OneMaterialAName) {
   for (const auto& material : all->GetMaterialList()) EXPECT_EQ(material->getColor("_Color").a, 0.5f);
   all->KeepMaterial();
   all->SetMatColor("_Color", {1, 0, 0, 1});
-  all->ChangeShader("Toon");
+  all->ChangeShader("UnlitTransparent");
   all->ChangeShader("there is none of this name");
-  EXPECT_EQ(b->sharedMaterial()->shader()->name(), "Toon");
+  EXPECT_EQ(b->sharedMaterial()->shader()->name(), "UnlitTransparent");
   all->RestoreMaterial();
   EXPECT_EQ(b->sharedMaterial()->shader()->name(), "Unlit");
   EXPECT_EQ(b->sharedMaterial()->getColor("_Color"), (engine::Color{1, 1, 1, 0.5f}));

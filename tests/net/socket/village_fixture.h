@@ -32,9 +32,10 @@ struct FakeActor final : VillageActor {
   void SetRotImm3(const engine::Quat& qRot) override { pose.rotation = qRot; }
   void SetJumpClear() override { log += "jumpClear "; }
   void ClearTargetLocalProp() override { log += "clear "; }
-  void SetAgentTargetPos(const engine::Vec3& vTarget, bool bRun) override {
+  bool SetAgentTargetPos(const engine::Vec3& vTarget, bool bRun) override {
     pose.position = vTarget;  // it is a fast walker
     log += bRun ? "run " : "walk ";
+    return true;
   }
   void DoMoveStopAndStopPathFind() override { log += "stop "; }
   void PlayAction(std::uint8_t byAction, const engine::Vec3&, std::int32_t) override {

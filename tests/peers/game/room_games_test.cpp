@@ -79,7 +79,7 @@ TEST_F(RoomGamesTest, HideAndSeekPaysForCatchesAndSurvival) {
   const auto rewards = ben->expect<RoomRewards>(MMOGAME_RESULT_ACK);
   EXPECT_EQ(rewards.result, 1);
   ben->send(MMOGAME_RESULT_REQ, Single<std::uint8_t>{2});  // the first one counts
-  ben->send(CLIENT_CHATTING_REQ, Chatting{});
+  ben->send(CLIENT_CHATTING_REQ, Chatting{.idx = 2});
   EXPECT_FALSE(ben->comesBefore(MMOGAME_RESULT_ACK, CLIENT_CHATTING_ACK));
   server.look([this] { EXPECT_EQ(players.coins, (std::map<std::int64_t, std::int64_t>{{1, 10}, {2, 20}})); });
 }

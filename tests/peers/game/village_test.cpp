@@ -36,7 +36,11 @@ class VillageTest : public testing::Test {
   std::size_t neighbours(Guest& guest) { return guest.expect<VillageUserList>(CLIENT_ROOM_USER_LIST_ACK).items.size(); }
 
   PlayerList players;
-  RunningServer server{players, {.channels = 3, .roomPlaces = 4, .tentPlaces = 2, .vehicleTravel = 0.2}};
+  RunningServer server{players,
+                       {.channels = 3,
+                        .roomPlaces = 4,
+                        .tentPlaces = 2,
+                        .vehicles = {{50, {.approaches = {{0, 0, 0}, {0, 0, 0.3f}}, .dockOffset = 0}}}}};
 };
 
 TEST_F(VillageTest, NewcomersAndThoseWhoAreThereSeeEachOther) {
@@ -73,11 +77,54 @@ TEST_F(VillageTest, ARequestComesBackToAllButWhatTheSenderHasDoneAlready) {
     EXPECT_EQ(guest->expect<ActionEcho>(CLIENT_ACTION_ACK).die, 5);
   }
   ann->send(CLIENT_PET_GROW_REQ, Nothing{});
+  server.look([this] { players.players[1].name = "Anna"; });
   ann->send(CLIENT_NAMECHANGE_REQ, Single<std::string_view>{"Anna"});
   EXPECT_EQ(ben->expect<UserIdx>(CLIENT_PET_GROW_ACK).value, 1);
   EXPECT_EQ(ben->expect<NameChangeEcho>(CLIENT_NAMECHANGE_ACK).name, "Anna");
   ann->send(CLIENT_TARGETMOVE_STOP_REQ, UserIdx{1});
   EXPECT_FALSE(ann->comesBefore(CLIENT_PET_GROW_ACK, CLIENT_TARGETMOVE_STOP_ACK));
+}
+
+TEST_F(VillageTest, NobodyActsForAnotherUser) {
+  const engine::LogCapture log;
+  auto ann = come(1), ben = come(2);
+  ben->send(CLIENT_MOVE_POS_REQ, MovePos{1, {5, 0, 6}, true});
+  ben->send(CLIENT_ACTION_REQ, Action{1, 4, {}, {}, 0});
+  ben->send(CLIENT_CHATTING_REQ, Chatting{"Ann", "I give you my things", 1});
+  ben->send(CLIENT_ITEM_EQUIP_REQ, ItemEquip{1, 1, 0});
+  ben->send(CLIENT_CHATTING_REQ, Chatting{"Ann", "hi", 2});
+  const auto chat = ann->expect<Chatting>(CLIENT_CHATTING_ACK);
+  EXPECT_EQ(chat.text, "hi");
+  EXPECT_EQ(chat.name, "Ben");
+  for (const auto refused : {CLIENT_MOVE_POS_ACK, CLIENT_ACTION_ACK, CLIENT_ITEM_EQUIP_ACK}) {
+    ben->send(CLIENT_TARGETMOVE_STOP_REQ, UserIdx{2});
+    EXPECT_FALSE(ben->comesBefore(refused, CLIENT_TARGETMOVE_STOP_ACK));
+  }
+  EXPECT_EQ(log.text(), "User 2 acts for user 1: this is refused\n");
+}
+
+TEST_F(VillageTest, ALateGuestSeesWalkersAtTheirTargetAndNobodySittingInTheAir) {
+  constexpr std::int32_t kOnSwing = 103;
+  auto ann = come(1), ben = come(2), cid = come(3);
+  ann->send(CLIENT_MOVE_POS_REQ, MovePos{1, {5, 0, 2}, true});
+  for (Guest* guest : {ben.get(), cid.get()}) {
+    const std::int64_t idx = guest == ben.get() ? 2 : 3;
+    guest->send(CLIENT_CLICK_PROP_REQ, ClickProp{idx, 12, 1, {}, false});
+    guest->send(CLIENT_MOVE_STOP_REQ, MoveStop{idx, {{9, 1, 9}}, kOnSwing});
+  }
+  ben->send(CLIENT_ACTION_REQ, Action{2, 3, {}, {}, 0});
+  for (Guest* guest : {ann.get(), cid.get()}) guest->expect<ActionEcho>(CLIENT_ACTION_ACK);
+  load(*cid);  // all that it sent was handled
+
+  auto late = come(4);
+  const auto users = late->expect<VillageUserList>(CLIENT_ROOM_USER_LIST_ACK).items;
+  ASSERT_EQ(users.size(), 3u);
+  EXPECT_EQ(users[0].pose.position, engine::Vec3(5, 0, 2));
+  EXPECT_LT(engine::angleBetween(users[0].pose.rotation, engine::fromEuler({0, 90, 0})), 0.1f);
+  EXPECT_EQ(users[1].localProp, -1);
+  EXPECT_LT(users[1].aniState, kOnSwing);
+  EXPECT_EQ(users[2].localProp, 12);
+  EXPECT_EQ(users[2].aniState, kOnSwing);
 }
 
 TEST_F(VillageTest, RoomsAreApartAndHaveLimits) {
@@ -218,13 +265,14 @@ TEST(GameServer, SurvivesAnyBytes) {
   const std::pair<int, int> services[] = {
       {server->villagePort(), 0}, {server->cardBattlePort(), 3000}, {server->roomGamesPort(), 4000}};
   for (int round = 0; round < 60; ++round) {
+    const std::int64_t idx = random.range(1, 9);
     const auto [port, first] = services[round % 3];
     Guest guest(port);
     const int enter = first == 0 ? 14 : first;
     for (int i = 0; i < 100; ++i) {
       client::Packet packet(
           static_cast<client::Protocol>(i == 0 ? enter : first + random.range(0, first == 0 ? 70 : 25)));
-      packet.Write(std::int64_t{random.range(1, 9)});
+      packet.Write(idx);
       for (int size = random.range(0, 120); size > 0; --size) {
         packet.WriteByte(static_cast<std::uint8_t>(random.range(0, random.range(0, 4) > 0 ? 3 : 256)));
       }

@@ -21,7 +21,14 @@ const Step kSteps[] = {
     {packet::Login, [](Played& c) { c.api().Send_Packet_Login("child", eSiteType::Guest, c.tells(), c.refused()); },
      "yes", "SELECT id || site_type FROM account WHERE idx = ?1", "child0"},
     {packet::Name, [](Played& c) { c.api().Send_Packet_Name("Theo", c.tells(), c.failed()); }, "no", "", ""},
-    {packet::Name, [](Played& c) { c.api().Send_Packet_Name("Nía", c.tells(), c.failed()); }, "yes", "", ""},
+    {packet::Name, [](Played& c) { c.api().Send_Packet_Name("NíaNíaNía", c.tells(), c.failed()); }, "refused", "", ""},
+    {packet::Name, [](Played& c) { c.api().Send_Packet_Name("NíaNíaNí", c.tells(), c.failed()); }, "yes", "", ""},
+    {packet::SignUp,
+     [](Played& c) {
+       c.api().Send_Packet_SignUp("NíaNíaNía", client::MMOCustomUtility::GetDefaultUserCustomData(), c.ok(),
+                                  c.failed());
+     },
+     "refused", "SELECT count(name) FROM account WHERE idx = ?1", "0"},
     {packet::SignUp,
      [](Played& c) {
        c.api().Send_Packet_SignUp("Nía", client::MMOCustomUtility::GetDefaultUserCustomData(), c.ok(), c.failed());

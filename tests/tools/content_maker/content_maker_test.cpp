@@ -9,11 +9,15 @@
 #include "engine/files/files.h"
 #include "engine/files/preferences.h"
 #include "engine/graphics/image.h"
+#include "engine/graphics/shader.h"
+#include "engine/graphics/texture.h"
+#include "engine/render/assets.h"
 #include "records/mmo_custom_utility.h"
 #include "records/mmo_resource_table_manager.h"
 #include "tables/folder_table_source.h"
 #include "tables/game_table_data_util.h"
 #include "tables/string_manager.h"
+#include "tools/content_maker/atlas.h"
 #include "tools/content_maker/workshop.h"
 
 namespace content {
@@ -77,17 +81,51 @@ TEST_F(ContentMakerTest, AGamesTemplatesComeWithItsBundles) {
       folder + "/source/bundles/run/fx/Dot.svg",
       R"(<svg xmlns="http://www.w3.org/2000/svg" width="4" height="2"><rect width="4" height="2"/></svg>)");
   engine::writeFile(folder + "/source/bundles/village/Tree.json", "{}");
+  engine::writeFile(folder + "/source/bundles/shaders/Glow.glsl", "@like Particle\n@blend add\n");
   Workshop workshop(folder + "/source", folder + "/made");
   makeBundledFiles(workshop);
+  makeShaders(workshop);
   makeBundles(workshop);
   EXPECT_EQ(workshop.faults(), std::vector<std::string>{});
   EXPECT_EQ(workshop.bundles().at("run/fx").at("Spark.json"), R"({"ParticleSystem": {}})");
   EXPECT_EQ(engine::decodeImage(workshop.bundles().at("run/fx").at("Dot.png")).image.width, 4);
+  EXPECT_TRUE(engine::findShader("Glow"));
   const std::string ofAll = *engine::readFile(folder + "/made/published/globalbundleinfo.xml");
   const std::string ofGames = *engine::readFile(folder + "/made/published/bundleinfo.xml");
   EXPECT_NE(ofGames.find(R"(FileName="run/fx" Game="3")"), std::string::npos) << ofGames;
   EXPECT_EQ(ofAll.find("run/fx"), std::string::npos) << ofAll;
   EXPECT_NE(ofAll.find(R"(FileName="village")"), std::string::npos) << ofAll;
+}
+
+TEST_F(ContentMakerTest, AnAtlasShowsEachPictureAsItWas) {
+  struct Case {
+    const char* name;
+    int width, height;
+    engine::Color32 color;
+  };
+  const Case cases[] = {
+      {"red", 10, 6, {255, 0, 0, 255}}, {"tall", 30, 1990, {0, 0, 9, 255}}, {"low", 2040, 60, {0, 9, 0, 255}}};
+  AtlasPictures pictures;
+  for (const Case& c : cases) pictures[c.name] = engine::Image(c.width, c.height, c.color);
+  Workshop workshop(folder, folder + "/made");
+  writeAtlas(workshop, "signs", pictures);
+  EXPECT_EQ(workshop.faults(), std::vector<std::string>{});
+
+  engine::setAssetSource(
+      [this](const std::string& path) { return engine::readFile(folder + "/made/builtin/" + path); });
+  const auto atlas = engine::findAtlas("pictures/signs");
+  for (const Case& c : cases) {
+    const engine::Sprite* sprite = atlas->find(c.name);
+    ASSERT_TRUE(sprite) << c.name;
+    EXPECT_EQ(sprite->size, engine::Vec2(c.width, c.height));
+    const auto& [x, y, width, height] = sprite->uv;
+    for (const engine::Vec2 place : {engine::Vec2(0.01f), engine::Vec2(0.99f)}) {
+      const engine::Vec2 pixel = (engine::Vec2(x, y) + engine::Vec2(width, height) * place) * sprite->texture->size();
+      EXPECT_EQ(sprite->texture->texel(static_cast<int>(pixel.x), static_cast<int>(pixel.y)), c.color) << c.name;
+    }
+  }
+  engine::dropAllAssets();
+  engine::setAssetSource({});
 }
 
 TEST_F(ContentMakerTest, FaultsNameFileAndPlace) {
@@ -114,6 +152,8 @@ TEST_F(ContentMakerTest, FaultsNameFileAndPlace) {
        "there is no template \"windows/popup_fame\""},
       {"scenes/Lobby.json", "20100079", "20100999", "scenes/Lobby.json: there is no text \"20100999\""},
       {"scenes/Logo.json", "scenery/sun.png", "scenery/son.png", "there is no picture \"pictures/scenery/son.png\""},
+      {"scenes/Gallery.json", "\"Particle\"", "\"Partical\"", "scenes/Gallery.json: there is no shader \"Partical\""},
+      {"shaders/Water.glsl", "@blend alpha", "@blend alpa", "shader Water: line 2"},
       {"tables/Data_Fashion.json", "\"fashion_10001\"", "\"fashion_1\"", "there is no sprite \"fashion_1\""},
       {"tables/Game.xml", "game_icon_run", "game_icon_fly", "tables/Game.xml: there is no sprite \"game_icon_fly\""},
   };

@@ -18,7 +18,8 @@
 namespace client {
 namespace {
 
-// Every popup as a player sees it. Set CLIENT_PICTURES to a folder to look at them, too.
+// Every popup as a player sees it. Set CLIENT_PICTURES to a folder to look at them, too, and CLIENT_SIZE to another
+// screen's size, such as 960x720.
 class WindowsPlayTest : public testing::Test {
  protected:
   WindowsPlayTest() { play("wait scene Lobby\nrun 0.2"); }
@@ -38,8 +39,17 @@ class WindowsPlayTest : public testing::Test {
   std::string takeAnswers() { return std::exchange(answers, {}); }
   WindowManager& windows() { return *WindowManager::Instance(); }
 
+  static LaunchOptions options() {
+    const char* size = std::getenv("CLIENT_SIZE");
+    const char* const words[] = {"--offscreen", "--scene", "Lobby", "--size", size ? size : "1280x720"};
+    std::string fault;
+    const auto options = parseLaunchOptions(words, fault);
+    EXPECT_TRUE(options) << fault;
+    return options.value_or(LaunchOptions{});
+  }
+
   const char* pictures = std::getenv("CLIENT_PICTURES");
-  Application application{{.options = {.offscreen = true, .scene = "Lobby"},
+  Application application{{.options = options(),
                            .content = CLIENT_CONTENT,
                            .files = testing::TempDir() + "windows",
                            .window = pictures != nullptr,

@@ -1,5 +1,4 @@
 R"glsl(
-@shader Copy
 @queue 3000
 @depth off
 @depth-write off

@@ -1,5 +1,4 @@
 R"glsl(
-@shader Interface
 @queue 3000
 @blend premultiplied
 @depth off

@@ -1,5 +1,4 @@
 R"glsl(
-@shader InterfaceInWorld
 @like Interface
 @depth less-equal
 )glsl"

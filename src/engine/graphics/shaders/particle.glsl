@@ -1,5 +1,4 @@
 R"glsl(
-@shader Particle
 @queue 3000
 @blend alpha
 @depth-write off

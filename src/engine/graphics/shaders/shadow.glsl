@@ -1,5 +1,4 @@
 R"glsl(
-@shader Shadow
 @color-write off
 @cull off
 

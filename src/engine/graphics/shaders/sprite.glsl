@@ -1,5 +1,4 @@
 R"glsl(
-@shader Sprite
 @like UnlitTransparent
 @cull off
 )glsl"

@@ -1,5 +1,4 @@
 R"glsl(
-@shader Unlit
 @property _MainTex texture white
 @property _Color color 1 1 1 1
 @property _Alpha float 1

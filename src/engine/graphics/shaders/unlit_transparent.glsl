@@ -1,5 +1,4 @@
 R"glsl(
-@shader UnlitTransparent
 @like Unlit
 @queue 3000
 @blend alpha

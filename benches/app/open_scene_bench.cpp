@@ -1,0 +1,61 @@
+#include <benchmark/benchmark.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <chrono>
+#include <filesystem>
+#include <string>
+#include <thread>
+
+#include "app/application.h"
+#include "engine/core/log.h"
+#include "engine/files/files.h"
+#include "engine/render/assets.h"
+#include "engine/scene/world.h"
+
+namespace {
+
+using Clock = std::chrono::steady_clock;
+
+double secondsSince(Clock::time_point start) { return std::chrono::duration<double>(Clock::now() - start).count(); }
+
+// The longest frame from the order to open a scene until it has stood for a while; drawing apart.
+void openScene(benchmark::State& state, const char* scene) {
+  const std::string files =
+      (std::filesystem::temp_directory_path() / ("open_scene_bench_" + std::to_string(getpid()))).string();
+  const engine::LogCapture quiet;
+  double opening = 0;
+  for (auto _ : state) {
+    engine::dropAllAssets();
+    client::Application application({.options = {.offscreen = true, .scene = scene},
+                                     .content = CLIENT_CONTENT,
+                                     .files = files,
+                                     .window = false,
+                                     .sound = false});
+    const Clock::time_point start = Clock::now();
+    double longest = 0;
+    for (int after = 0; after < 30; after += application.world().activeScene() == scene) {
+      const Clock::time_point frame = Clock::now();
+      application.frame(1.0f / 60);
+      longest = std::max(longest, secondsSince(frame));
+      if (after == 0) opening = secondsSince(start);
+      std::this_thread::sleep_until(frame + std::chrono::milliseconds(16));
+    }
+    state.SetIterationTime(longest);
+  }
+  state.counters["opens_after_ms"] = opening * 1000;
+  engine::removeFolder(files);
+}
+
+#define OPENING(scene)                               \
+  BENCHMARK_CAPTURE(openScene, scene, #scene)        \
+      ->Name("longest frame while " #scene " opens") \
+      ->UseManualTime()                              \
+      ->Unit(benchmark::kMillisecond)                \
+      ->Iterations(10)
+
+OPENING(Lobby);
+OPENING(CharacterCreation);
+OPENING(GalleryVillage);
+
+}  // namespace

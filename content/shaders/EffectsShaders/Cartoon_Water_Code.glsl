@@ -1,0 +1,2 @@
+@like Water
+@property _ReflectionShare float 0.5

@@ -1,0 +1,3 @@
+@like MMO/Character/Part
+@queue 3000
+@blend alpha

@@ -1,0 +1,3 @@
+@like Toon
+@queue 3000
+@blend alpha

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/core/math.h"
+
+namespace peers {
+
+// A boat as its scene describes it. All devices drive it by themselves; the server only knows how long they take.
+struct Vehicle {
+  static constexpr float kSpeed = 1.5f;  // units a second
+
+  std::vector<engine::Vec3> approaches;  // where it turns, before each station
+  float dockOffset = 5;                  // from there to the station
+
+  double travelTime(std::size_t from, std::size_t to) const {
+    return (2 * dockOffset + glm::distance(approaches[from], approaches[to])) / kSpeed;
+  }
+};
+
+}  // namespace peers

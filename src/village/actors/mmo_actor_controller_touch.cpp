@@ -1,0 +1,177 @@
+#include <algorithm>
+#include <string>
+#include <utility>
+
+#include "engine/input/input.h"
+#include "engine/physics/collider.h"
+#include "engine/render/camera.h"
+#include "engine/ui/event_system.h"
+#include "ui/window_manager.h"
+#include "village/actors/mmo_actor_controller.h"
+#include "village/actors/mmo_actor_pet_base.h"
+#include "village/actors/mmo_analog_move_handler.h"
+#include "village/actors/mmo_local_prop.h"
+#include "village/actors/mmo_prop_button.h"
+
+namespace client {
+namespace {
+
+using Unit = CommonActorUnitValue;
+
+constexpr float kTapTime = 0.2f;       // a longer touch is no tap
+constexpr float kHoldInterval = 0.1f;  // between two targets of a finger that stays
+constexpr float kShortestPress = 0.4f, kLongestPress = 3;
+constexpr float kFreezeSeconds = 5;
+constexpr float kRayLength = 1000;
+constexpr std::uint32_t kGround = Unit::g_iGroundLayer | Unit::g_iLocalPropLayer | Unit::g_iNetPropLayer;
+
+// A touch that began on the stick also counts for the world behind it.
+bool IsOverInterface(int iFinger) {
+  const engine::EventSystem& events = engine::EventSystem::current();
+  if (!events.overInterface(iFinger)) return false;
+  const MMOAnalogMoveHandler* stick = MMOAnalogMoveHandler::Instance();
+  return MMOActorController::ms_bTouchMoveMode || !stick || events.selected() != &stick->object();
+}
+
+}  // namespace
+
+engine::Camera* MMOActorController::GetCamera() const { return engine::Camera::main(world()); }
+
+// One finger alone: two of them zoom.
+bool MMOActorController::GetTouchPos(engine::Vec2& vPos) const {
+  const engine::Touch* only = nullptr;
+  for (const engine::Touch& touch : engine::Input::current().touches()) {
+    if (touch.phase >= engine::TouchPhase::Ended) continue;
+    if (only) return false;
+    only = &touch;
+  }
+  if (!only || !GetCamera() || IsOverInterface(only->finger)) return false;
+  vPos = only->position;
+  return true;
+}
+
+MMOActorController::Hit MMOActorController::RayHitAt(std::uint32_t iLayers) const {
+  const engine::Camera* camera = GetCamera();
+  if (!camera) return {};
+  return engine::Physics::of(world()).raycast(camera->screenRay(m_vecLastScreenPos), kRayLength, iLayers);
+}
+
+void MMOActorController::onFrame() {
+  ShowStick();
+  if (m_kLocks.test(static_cast<std::size_t>(eControlLock::Freeze)) &&
+      m_kFreezingTimer.GetElapsedTime() > kFreezeSeconds) {
+    SetFreezing(false);
+  }
+  if (!GetEnable() || !ms_kTargetPlayer) return;
+  const bool touched = GetTouchPos(m_vecLastScreenPos);
+  const bool before = std::exchange(m_bOldTouch, touched);
+  if (touched && before) return HoldProcess();
+  if (touched) {
+    m_kRunCheckTimer.Reset();
+    OnInputPress();
+    if (m_kJumpTimer) m_kJumpTimer->Reset();
+  } else if (before) {
+    OnInputRelease();
+    const float pressed = m_kPressingTimer.GetElapsedTime();
+    if (pressed > kShortestPress) m_fLastPressingTime = std::min(pressed, kLongestPress);
+    m_kPressingTimer.Reset();
+  }
+}
+
+// The player may choose another way of steering at any time.
+void MMOActorController::ShowStick() {
+  MMOAnalogMoveHandler* stick = MMOAnalogMoveHandler::Instance();
+  if (!stick || m_bStickShown == !ms_bTouchMoveMode) return;
+  m_bStickShown = !ms_bTouchMoveMode;
+  stick->object().setActive(*m_bStickShown);
+  if (!*m_bStickShown || !m_kTargetPosFX) return;
+  m_kTargetPosFX->setActive(false);
+}
+
+// The avatar runs after the finger.
+void MMOActorController::HoldProcess() {
+  if (!ms_bTouchMoveMode || m_kRunCheckTimer.GetElapsedTime() <= kTapTime) return;
+  if (m_kRunDelayTimer.GetElapsedTime() <= kHoldInterval) return;
+  m_kRunDelayTimer.Reset();
+  const Hit hit = RayHitAt(ms_kTargetPlayer->IsOnWater() ? kGround | Unit::g_iWaterLayer : kGround);
+  if (hit) TargetPos(hit->point, true, true);
+}
+
+// --- down ---
+
+void MMOActorController::OnInputPress() {
+  if (!GetOffForMove() || PressPlate() || PressPropButton() || PressLocalProp()) return;
+  const Hit hit = RayHitAt(kGround | Unit::g_iWaterLayer);
+  if (!hit) return;
+  if (ms_bTouchMoveMode) {
+    TargetPos(hit->point, false, true);
+  } else {
+    TargetPosJustJump(hit->point);
+  }
+}
+
+bool MMOActorController::PressPlate() {
+  const Hit hit = RayHitAt(Unit::g_iInterfaceLayer);
+  auto* plate = hit ? hit->collider->object().get<TapPlate>() : nullptr;
+  return plate && plate->OnButtonNPCName();
+}
+
+bool MMOActorController::PressPropButton() {
+  const engine::Ray ray = GetCamera()->screenRay(m_vecLastScreenPos);
+  for (const engine::RayHit& hit : engine::Physics::of(world()).raycastAll(ray, kRayLength, Unit::g_iPropLayer)) {
+    if (auto* button = hit.collider->object().get<MMOPropButton>()) {
+      TargetPropButton(button);
+      return true;
+    }
+  }
+  return false;
+}
+
+bool MMOActorController::PressLocalProp() {
+  const Hit hit = RayHitAt(Unit::g_iLocalPropLayer);
+  auto* prop = hit ? hit->collider->object().getAbove<MMOLocalProp>() : nullptr;
+  const int seat = prop ? prop->GetNearPlayPos(hit->point) : -1;
+  if (seat < 0) return false;
+  ClickLocalProp(*prop, static_cast<std::uint8_t>(seat));
+  ShowTarget(prop->GetPlayPos(seat)->position());
+  return true;
+}
+
+// --- up ---
+
+void MMOActorController::OnInputRelease() {
+  if (!m_kJumpTimer || m_kJumpTimer->GetElapsedTime() >= kTapTime || ms_kTargetPlayer->IsJump()) return;
+  const Hit hit = RayHitAt(Unit::g_iActorLayer);
+  if (hit && ReleaseOnActor(*hit)) return;
+  if (WindowManager* windows = WindowManager::Instance()) windows->ClosePetAction(true);
+}
+
+// True where nothing else shall happen.
+bool MMOActorController::ReleaseOnActor(const engine::RayHit& kHit) {
+  engine::SceneObject& object = kHit.collider->object();
+  if (auto* listener = object.get<engine::PointerHandler>()) {
+    listener->onClick(engine::EventSystem::current().pointer());
+    return true;
+  }
+  auto* actor = object.getAbove<MMOActorPlayer>();
+  if (!actor || actor == ms_kTargetPlayer.get()) return false;
+  auto* pet = dynamic_cast<MMOActorPetBase*>(actor);
+  if (!pet) {
+    MoveStop();
+    run(OpenProfile(actor->GetIdx(), actor->GetUserName()));
+    return false;
+  }
+  if (pet != ms_kTargetPlayer->GetPet()) return false;
+  MoveStop();
+  if (WindowManager* windows = WindowManager::Instance()) windows->TogglePetAction(pet);
+  return true;
+}
+
+// A second tap may still turn into a jump.
+engine::Routine MMOActorController::OpenProfile(std::int64_t lIdx, std::string strName) {
+  co_await engine::waitSeconds(kTapTime - m_kJumpTimer->GetElapsedTime());
+  if (!ms_kTargetPlayer || ms_kTargetPlayer->IsJump()) co_return;
+  if (WindowManager* windows = WindowManager::Instance()) windows->OpenProfile(lIdx, strName);
+}
+
+}  // namespace client

@@ -1,0 +1,340 @@
+// How an avatar walks, jumps and falls.
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "engine/navigation/nav_agent.h"
+#include "engine/scene/scene_object.h"
+#include "village/actors/fx_manager.h"
+#include "village/actors/mmo_actor_manager.h"
+#include "village/actors/mmo_actor_net_prop.h"
+#include "village/actors/mmo_actor_pet_base.h"
+#include "village/actors/mmo_actor_player.h"
+#include "village/actors/mmo_local_prop.h"
+
+namespace client {
+namespace {
+
+enum eGait { kNoGait = -1, kWalk, kRun, kSwim };
+
+constexpr float kFastestJump = 20;  // whatever other clients say
+constexpr float kFastestFall = 70;  // from wherever they put it
+constexpr float kWorldFloor = -100;
+constexpr float kBackInWorld = -50;
+
+// A frame's movement is cut into steps of at most so many seconds, in which one falls at most so deep:
+// else the ground would be missed, and the end of a path on a narrow pier.
+constexpr float kLongestStep = 0.05f;
+constexpr float kDeepestStep = 0.5f;
+
+}  // namespace
+
+// --- orders ---
+
+bool MMOActorPlayer::SetAgentTargetPos(const engine::Vec3& vTarget, bool bRun) {
+  m_iRunTargetFlag = m_bOnWater ? kSwim : bRun ? kRun : kWalk;
+  if (!(IsAgentWalking() ? m_kPathAgent->setDestination(vTarget) : TakePath(vTarget))) return false;
+  TellPet(eMMOActorPetEvent::Follow);
+  return true;
+}
+
+void MMOActorPlayer::DoMoveDir(const engine::Vec3& vDir, bool bRotUpdate, bool bRotImmediate, bool bKeepVertical) {
+  if (m_vJumpVelocity != engine::Vec3(0)) return;
+  m_vMoveVelocity = vDir * (m_fMoveSpeed * (m_iRunTargetFlag == kRun ? 2.0f : 1.0f));
+  if (bRotUpdate) SetPlayerRotate({vDir.x, bKeepVertical ? vDir.y : 0, vDir.z}, bRotImmediate);
+  ChangeRunProcess();
+}
+
+void MMOActorPlayer::DoMoveStop() {
+  m_iRunFlag = kNoGait;
+  m_vMoveVelocity = engine::Vec3(0);
+  ChangeIdle(true);
+}
+
+void MMOActorPlayer::DoMoveStopAndStopPathFind() {
+  if (m_kPathAgent) m_kPathAgent->stop();
+  StopFindPath();
+  DoMoveStop();
+  SyncNowPos();
+}
+
+void MMOActorPlayer::SetPlayerRotate(const engine::Vec3& vDir, bool bImmediate) {
+  if (vDir == engine::Vec3(0)) return;
+  m_vModelRot = vDir;
+  SetPlayerRotate(engine::lookRotation(vDir), bImmediate);
+}
+
+void MMOActorPlayer::SetPlayerRotate(const engine::Quat& qRot, bool bImmediate) {
+  if (bImmediate) {
+    SetRotImm(qRot);
+  } else {
+    SetTargetRot(qRot);
+  }
+}
+
+void MMOActorPlayer::SetMoveSpeed(float fSpeed) {
+  if (m_fMoveSpeed == fSpeed) return;
+  m_fMoveSpeed = fSpeed;
+  SetAnimatorParameter("MoveSpeed", fSpeed);
+}
+
+bool MMOActorPlayer::GetIsEnableMove() const {
+  const eMMOActorAnimationState now = GetCurAniState();
+  return now != MMO_ACTOR_ANISTATE_ACTION_SIT && now != MMO_ACTOR_ANISTATE_ACTION_STANDUP &&
+         now != MMO_ACTOR_ANISTATE_ACTION_LIE;
+}
+
+void MMOActorPlayer::SetPosImm(const engine::Vec3& vPos) {
+  MMOActorBase::SetPosImm(vPos);
+  EndFall();
+}
+
+void MMOActorPlayer::SetPosImm3(const engine::Vec3& vPos) {
+  MMOActorBase::SetPosImm3(vPos);
+  EndFall();
+}
+
+// Who is put somewhere doesn't fall on from there with the old speed; a seat does it each frame.
+void MMOActorPlayer::EndFall() {
+  if (!m_bJump) m_vVelocity = engine::Vec3(0);
+}
+
+// --- jumps and pushes ---
+
+void MMOActorPlayer::BeginJump() {
+  EnableAgent(false);
+  StopFindPath();
+  DoMoveStop();
+  m_bJump = true;
+  m_bChangeGround = false;  // a landing just now isn't this jump's
+}
+
+void MMOActorPlayer::DoJump(const engine::Vec3& vDir, float fPitch) {
+  if (m_bJump) return;
+  BeginJump();
+  m_fForce = 0;
+  ClearTargetLocalProp();
+  const engine::Vec3 speed = glm::clamp(vDir, -kFastestJump, kFastestJump);
+  if (const engine::Vec3 ahead = engine::normalizedOrZero(speed); ahead != engine::Vec3(0)) {
+    SetPlayerRotate({ahead.x, 0, ahead.z}, false);
+    m_vJumpVelocity = TurnUp(ahead, fPitch) * std::min(glm::length(speed), kFastestJump);
+  } else {
+    m_vJumpVelocity = engine::kUp * m_fJumpPower;
+  }
+  ChangeAniState(MMO_ACTOR_ANISTATE_JUMP, true);
+  if (!m_kRidingLocalProp) TellPet(eMMOActorPetEvent::Follow);
+}
+
+void MMOActorPlayer::SetJumpClear() {
+  m_vJumpVelocity = engine::Vec3(0);
+  m_bJump = false;
+  m_bJumpLocalProp = false;
+  m_bOnGround = true;
+  EnableAgent(true);
+  ChangeIdle(true);
+}
+
+void MMOActorPlayer::DoForce(const engine::Vec3& vDir, float fPitch, float fPower, float fDrag, bool bUseGravity) {
+  m_vForceDir = TurnUp(vDir, fPitch);
+  m_fForce = fPower;
+  m_fForceDrag = fDrag;
+  m_bForceUseGravity = bUseGravity;
+}
+
+engine::Vec3 MMOActorPlayer::TurnUp(const engine::Vec3& vDir, float fDegrees) {
+  return engine::angleAxis(-fDegrees, glm::cross(engine::kUp, vDir)) * vDir;
+}
+
+// --- each frame ---
+
+void MMOActorPlayer::MoveProcess(float fDelta) {
+  if (IsAgentWalking()) return NavAgentUpdate();
+  const int steps = std::max({1, static_cast<int>(std::ceil(fDelta / kLongestStep)),
+                              static_cast<int>(std::ceil(-m_vVelocity.y * fDelta / kDeepestStep))});
+  for (int i = 0; i < steps; ++i) {
+    if (IsPathAlive()) PathFindProcess();
+    TransformUpdate(fDelta / static_cast<float>(steps));
+    GroundCheckProcess();
+    LocalPropProcess();
+    RenderUnit();
+  }
+}
+
+void MMOActorPlayer::PathFindProcess() {
+  if (m_bJump) return;  // a walk ordered in the air begins at the landing
+  const std::vector<engine::Vec3>& corners = m_kNowNavPath.corners;
+  const int count = static_cast<int>(corners.size());
+  if (m_iCurPathIndex < 0 || m_iCurPathIndex >= count) return;
+  if (m_iCurPathIndex > 0) {
+    ChangeRunProcess();
+    // One straight above or below is passed, too.
+    const engine::Vec3 ahead = corners[static_cast<std::size_t>(m_iCurPathIndex)] - m_vRenderPos;
+    if (glm::dot(ahead, m_vPathDir) > 0) return;
+  }
+  if (++m_iCurPathIndex == count) {
+    StopFindPath();
+    DoMoveStop();
+    return OnNavAgentStop();
+  }
+  m_vPathDir = GetLevelDirection(corners[static_cast<std::size_t>(m_iCurPathIndex)]);
+  DoMoveDir(m_vPathDir, true, false, false);
+}
+
+void MMOActorPlayer::ChangeRunProcess() {
+  if (m_bJump || m_iRunFlag == m_iRunTargetFlag) return;
+  m_iRunFlag = std::max<int>(m_iRunTargetFlag, kWalk);
+  if (m_iRunFlag == kSwim) {
+    ChangeAniState(MMO_ACTOR_ANISTATE_SWIM, true);
+  } else if (m_iRunFlag == kRun) {
+    ChangeAniState(m_bHungry ? MMO_ACTOR_ANISTATE_RUN_HUNGRY : MMO_ACTOR_ANISTATE_RUN, true);
+  } else {
+    ChangeAniState(m_bHungry ? MMO_ACTOR_ANISTATE_WALK_HUNGRY : MMO_ACTOR_ANISTATE_WALK, true);
+  }
+  if (m_kPathAgent) m_kPathAgent->speed = m_fMoveSpeed * (m_iRunFlag == kRun ? 2.0f : 1.0f);
+}
+
+void MMOActorPlayer::TransformUpdate(float fDelta) {
+  if (!m_kParavola || !m_kParavola->ProcessParabola()) {
+    if (m_bTargetPosProcess) TransformUpdate_TargetPosition(fDelta);
+    if (m_bOnGround) StandProcess();
+    Move(GetStep(fDelta));
+  }
+  if (m_bRotationProcess) TransformUpdate_TargetRotation(fDelta);
+  m_bOldMoving = m_bNewMoving;
+}
+
+void MMOActorPlayer::StandProcess() {
+  m_vVelocity.y = 0;
+  if (m_bChangeGround) {
+    Land();
+  } else if (IsPathAlive() || m_fForce > 0) {
+    StepOnGround();
+  }
+}
+
+// Who was put elsewhere since the last look doesn't know the ground there yet.
+void MMOActorPlayer::StepOnGround() {
+  constexpr float kRounding = 0.01f;
+  const float up = m_fGroundHeight - m_vRenderPos.y;
+  if (up > -kGroundBelow - kRounding && up < kGroundAbove + kRounding) SetHeight(m_fGroundHeight);
+}
+
+void MMOActorPlayer::Land() {
+  StepOnGround();
+  // A seat that swings down to the ground is no landing.
+  if (m_kRidingLocalProp && !m_bJump) return;
+  if (m_bJump) SyncTargetPos(object().position(), GetRotation());
+  m_vJumpVelocity = engine::Vec3(0);
+  m_bJumpLocalProp = false;
+  EnableAgent(true);
+  if (std::exchange(m_bJump, false) && IsPathAlive()) {
+    const engine::Vec3 goal = m_kNowNavPath.corners.back();
+    StopFindPath();
+    SetAgentTargetPos(goal, m_iRunTargetFlag == kRun);
+  }
+  if (!IsPathAlive()) ChangeIdle(true);
+  if (m_kRidingLocalProp) m_kRidingLocalProp->OnActorEndAction(*this);
+  if (FXManager* effects = FXManager::Instance()) effects->PlayLandingFX(object().position(), *this);
+}
+
+// What all speeds together make of that time.
+engine::Vec3 MMOActorPlayer::GetStep(float fDelta) {
+  const bool falls = CommonActorUnitValue::UseGravity && !m_bOnGround && (m_fForce <= 0 || m_bForceUseGravity);
+  const engine::Vec3 accel = falls ? CommonActorUnitValue::g_vGravity : engine::Vec3(0);
+  engine::Vec3 step = 0.5f * accel * fDelta * fDelta + (m_vVelocity + m_vMoveVelocity + m_vJumpVelocity) * fDelta;
+  m_vVelocity += accel * fDelta;
+  m_vVelocity.y = std::max(m_vVelocity.y, -kFastestFall);
+  if (m_fForce > 0) {
+    const float time = m_fForceDrag > 0 ? std::min(fDelta, m_fForce / m_fForceDrag) : fDelta;
+    step += m_vForceDir * (m_fForce * time - 0.5f * m_fForceDrag * time * time);
+    m_fForce = std::max(m_fForce - m_fForceDrag * fDelta, 0.0f);
+  }
+  return step;
+}
+
+void MMOActorPlayer::Move(engine::Vec3 vStep) {
+  m_bNewMoving = vStep != engine::Vec3(0);
+  if (m_bNewMoving) {
+    if (m_bJump) vStep = LimitJump(vStep);
+    AddPosImm(vStep);
+  }
+  if (m_vRenderPos.y < kWorldFloor) {
+    if (PSControl* steps = GetFootStep(m_iLastFootStepIndex); !std::exchange(m_bOut, true) && steps != nullptr) {
+      steps->PSInActive(false);
+    }
+    SetHeight(kWorldFloor);
+    m_vVelocity = engine::Vec3(0);
+  } else if (m_bOut && m_vRenderPos.y > kBackInWorld) {
+    m_bOut = false;
+    if (m_transGroupUnitUI) m_transGroupUnitUI->setActive(true);
+  }
+}
+
+engine::Vec3 MMOActorPlayer::LimitJump(engine::Vec3 vStep) {
+  const engine::Vec3 ahead = m_vRenderPos + 0.3f * engine::kUp + 0.1f * engine::normalizedOrZero(vStep);
+  if (GetPropCollisionCheck(ahead)) vStep = {0, vStep.y, 0};
+  if (vStep.y > 0 && m_vRenderPos.y + vStep.y >= MMOActorManager::ms_fLimitHeight) {
+    vStep.y = 0;
+    if (m_bOnGround) Land();  // nothing else would end a jump that can't begin
+  }
+  return vStep;
+}
+
+// --- the engine's own path follower, where the template has one ---
+
+void MMOActorPlayer::EnableAgent(bool bEnable) {
+  if (m_kPathAgent) m_kPathAgent->setEnabled(bEnable);
+}
+
+bool MMOActorPlayer::IsAgentWalking() const { return m_kPathAgent && m_kPathAgent->enabled(); }
+
+void MMOActorPlayer::NavAgentUpdate() {
+  m_bNewMoving = m_kPathAgent->velocity() != engine::Vec3(0);
+  if (m_bNewMoving || m_bOldMoving) {
+    ChangeRunProcess();
+    if (!std::exchange(m_bAgentLocomotion, true)) OnNavAgentStart();
+  } else if (std::exchange(m_bAgentLocomotion, false)) {
+    OnNavAgentStop();
+  }
+  m_vRenderPos = m_kPathAgent->nextPosition();
+  m_bOldMoving = m_bNewMoving;
+}
+
+void MMOActorPlayer::OnNavAgentStop() {
+  m_iRunFlag = kNoGait;
+  switch (GetCurAniState()) {
+    case MMO_ACTOR_ANISTATE_WALK:
+    case MMO_ACTOR_ANISTATE_RUN:
+    case MMO_ACTOR_ANISTATE_SWIM:
+    case MMO_ACTOR_ANISTATE_WALK_HUNGRY:
+    case MMO_ACTOR_ANISTATE_RUN_HUNGRY:
+      return ChangeIdle(true);
+    default:
+      break;
+  }
+}
+
+// --- ground ---
+
+std::uint32_t MMOActorPlayer::GetGroundArea() const {
+  const std::uint32_t area = MMOActorBase::GetGroundArea();
+  return m_bJumpLocalProp ? area & ~CommonActorUnitValue::g_iLocalPropLayer : area;
+}
+
+void MMOActorPlayer::OnCheckGround(engine::SceneObject* transHit) {
+  const int layer = transHit != nullptr ? transHit->layer() : -1;
+  if (transHit == nullptr) {
+    OnUnrideNetProp();
+  } else if (layer == CommonActorUnitValue::g_iNetPropLayerNumber) {
+    OnRideNetProp(transHit->getAbove<MMOActorNetProp>());
+  }
+  const bool water = layer == CommonActorUnitValue::g_iWaterLayerNumber;
+  if (std::exchange(m_bOnWater, water) == water) return;
+  m_iRunTargetFlag = water ? kSwim : kWalk;
+  m_iRunFlag = kNoGait;
+  if (m_vMoveVelocity != engine::Vec3(0)) {  // goes on at the new pace
+    DoMoveDir(engine::normalizedOrZero(m_vMoveVelocity), false, false, false);
+  }
+}
+
+}  // namespace client

@@ -1,0 +1,111 @@
+#include "village/actors/mmo_analog_move_handler.h"
+
+#include <algorithm>
+#include <cmath>
+#include <glm/geometric.hpp>
+#include <glm/trigonometric.hpp>
+
+#include "engine/scene/description.h"
+#include "engine/ui/touch_area.h"
+#include "engine/ui/ui_root.h"
+#include "engine/ui/widget.h"
+#include "village/actors/mmo_actor_controller.h"
+#include "village/actors/target_attach_camera.h"
+
+namespace client {
+namespace {
+
+constexpr float kRunShare = 0.6f;  // of the knob's way; beyond it the avatar runs
+constexpr float kIdleAlpha = 0.1f;
+
+}  // namespace
+
+void MMOAnalogMoveHandler::describe(engine::Description& d) {
+  using C = MMOAnalogMoveHandler;
+  d.field("StickMaxFar", &C::StickMaxFar).field("HandlerRoot", &C::HandlerRoot);
+  d.child("MoveObject", &C::m_vMoveObject).child("MoveObject/Arrow", &C::m_kArrow);
+}
+
+void MMOAnalogMoveHandler::onCreate() {
+  if (!Init()) return;
+  if (!HandlerRoot) HandlerRoot = object().get<engine::Widget>();
+  if (HandlerRoot) HandlerRoot->setAlpha(kIdleAlpha);
+}
+
+// --- blocks ---
+
+void MMOAnalogMoveHandler::SetCollider(bool bEnable) {
+  m_iBlockColliderCount = std::max(0, m_iBlockColliderCount + (bEnable ? -1 : 1));
+  const bool open = m_iBlockColliderCount == 0;
+  if (auto* area = object().get<engine::TouchArea>()) area->setEnabled(open);
+  if (!open) LetGo();
+  SwitchZoom();
+}
+
+// One hand steers or two fingers zoom, never both.
+void MMOAnalogMoveHandler::SwitchZoom() const {
+  TargetAttachCamera::ms_bEnableZoom =
+      MMOActorController::ms_bTouchMoveMode || (!m_bMove && m_iBlockColliderCount == 0);
+}
+
+// --- the finger ---
+
+void MMOAnalogMoveHandler::PlaceKnob(engine::Vec2 vOffset) {
+  if (m_kArrow) m_kArrow->setLocalPose({vOffset, 0}, engine::kNoRotation, m_kArrow->localScale());
+}
+
+void MMOAnalogMoveHandler::onPress(const engine::Pointer& pointer) {
+  m_bPress = true;
+  m_vStartLocalPos = pointer.on(object());
+  if (m_vMoveObject) m_vMoveObject->setLocalPosition({m_vStartLocalPos, 0});
+  PlaceKnob(engine::Vec2(0));
+  if (HandlerRoot) HandlerRoot->setAlpha(1);
+}
+
+void MMOAnalogMoveHandler::onDrag(const engine::Pointer& pointer) {
+  if (!m_bPress) return;
+  const engine::UiRoot* root = engine::UiRoot::first();
+  const float farthest = StickMaxFar / (root ? root->unit() : 1);
+  const engine::Vec2 way = pointer.on(object()) - m_vStartLocalPos;
+  const float length = glm::length(way);
+  if (length == 0) return;
+  m_bRun = length >= farthest * kRunShare;
+  m_fMoveAngle = glm::degrees(std::atan2(way.x, way.y));
+  PlaceKnob(way * std::min(1.0f, farthest / length));
+}
+
+void MMOAnalogMoveHandler::LetGo() {
+  m_bPress = false;
+  m_fMoveAngle.reset();
+  PlaceKnob(engine::Vec2(0));
+  if (HandlerRoot) HandlerRoot->setAlpha(kIdleAlpha);
+}
+
+// --- the avatar ---
+
+void MMOAnalogMoveHandler::SetMove(bool bMove) {
+  if (m_bMove == bMove) return;
+  m_bMove = bMove;
+  SwitchZoom();
+}
+
+void MMOAnalogMoveHandler::onDisable() {
+  LetGo();
+  SetMove(false);
+}
+
+void MMOAnalogMoveHandler::onFrame() {
+  MMOActorController* controller = MMOActorController::Instance();
+  // Whoever locks the stick also sees to the avatar.
+  if (!controller || !controller->IsStickEnabled()) return SetMove(false);
+  if (m_fMoveAngle) {
+    if (TargetAttachCamera::IsPinched()) return;
+    controller->MoveDir_UseTargetPos(*m_fMoveAngle, m_bRun);
+    SetMove(true);
+  } else if (m_bMove) {
+    controller->MoveStop();
+    SetMove(false);
+  }
+}
+
+}  // namespace client

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/ui/pointer.h"
+#include "foundation/singleton.h"
+
+namespace engine {
+class Widget;
+}
+
+namespace client {
+
+// The stick on the village's screen. It floats to where the finger goes down and steers from where the camera looks.
+class MMOAnalogMoveHandler : public SingletonMono<MMOAnalogMoveHandler>, public engine::PointerHandler {
+ public:
+  static void describe(engine::Description& d);
+
+  // Windows that cover the stick block it, each once; it works again when all have lifted their block.
+  void SetCollider(bool bEnable);
+
+  void onCreate() override;
+  void onDisable() override;
+  void onFrame() override;
+
+  void onPress(const engine::Pointer& pointer) override;
+  void onRelease(const engine::Pointer&) override { LetGo(); }
+  void onForsake() override { LetGo(); }
+  bool onDragStart(const engine::Pointer&) override { return m_bPress; }
+  void onDrag(const engine::Pointer& pointer) override;
+
+ private:
+  void LetGo();
+  void SetMove(bool bMove);
+  void SwitchZoom() const;
+  void PlaceKnob(engine::Vec2 vOffset);
+
+  float StickMaxFar = 0.06f;  // how far the knob goes, in world units
+  engine::Ref<engine::Widget> HandlerRoot;
+  engine::Ref<engine::SceneObject> m_vMoveObject, m_kArrow;
+  engine::Vec2 m_vStartLocalPos{0};
+  int m_iBlockColliderCount = 0;
+  bool m_bPress = false;
+  std::optional<float> m_fMoveAngle;  // degrees, 0 is up; none while the knob rests
+  bool m_bRun = false;
+  bool m_bMove = false;
+};
+
+}  // namespace client

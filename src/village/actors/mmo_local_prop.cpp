@@ -1,0 +1,137 @@
+#include "village/actors/mmo_local_prop.h"
+
+#include <algorithm>
+
+#include "engine/scene/description.h"
+#include "engine/scene/scene_object.h"
+#include "foundation/sound/sound_object.h"
+#include "net/socket/packet_process.h"
+#include "village/actors/mmo_actor_player.h"
+
+namespace client {
+
+void MMOLocalPropBehavior::onCreate() { m_kProp = object().get<MMOLocalProp>(); }
+
+void MMOLocalProp::describe(engine::Description& d) {
+  using P = MMOLocalProp;
+  d.field("Idx", &P::Idx).field("group", &P::group).field("playPos", &P::playPos);
+  d.field("usePlayPosRotation", &P::usePlayPosRotation);
+  d.field("getOffType", &P::getOffType).field("getOffPower", &P::getOffPower);
+  d.field("getOffAnimation", &P::getOffAnimation).field("canGetOffWithJump", &P::canGetOffWithJump);
+  d.field("petGetOffDistance", &P::petGetOffDistance);
+  d.field("m_fExcuteDelay", &P::m_fExcuteDelay).field("m_funcOnActorAttach", &P::m_funcOnActorAttach);
+  d.field("onSelect", &P::onSelect).field("onAttach", &P::onAttach).field("onDetach", &P::onDetach);
+}
+
+void MMOLocalProp::onCreate() {
+  if (playPos.empty()) playPos.emplace_back(&object());
+  for (const auto& component : object().components()) {
+    auto* behavior = dynamic_cast<MMOLocalPropBehavior*>(component.get());
+    if (behavior == nullptr) continue;
+    m_arrBehavior.emplace_back(behavior);
+    behavior->setEnabled(false);
+  }
+  m_kSoundObj = object().get<SoundObject>();
+}
+
+// --- who sits where ---
+
+void MMOLocalProp::AttachPlayer(MMOActorPlayer& kActor, engine::SceneObject& kPlayPos) {
+  // Who left the scene without getting off no longer counts.
+  std::erase_if(m_listActor, [](const Seat& seat) { return !seat.kActor; });
+  const bool first = m_listActor.empty();
+  for (const auto& behavior : m_arrBehavior) {
+    if (!behavior) continue;
+    behavior->setEnabled(true);
+    behavior->OnActorAttach(kActor, kPlayPos, first);
+  }
+  const auto seat = std::ranges::find(m_listActor, &kActor, [](const Seat& s) { return s.kActor.get(); });
+  if (seat != m_listActor.end()) {
+    seat->transPlayPos = &kPlayPos;
+  } else {
+    m_listActor.push_back({&kActor, &kPlayPos});
+  }
+
+  if (kActor.GetIdx() == PacketProcess::g_lIdx && m_funcOnActorAttach.bound()) {
+    m_processExcuteOnActorAttach.stop();
+    if (m_fExcuteDelay > 0) {
+      m_processExcuteOnActorAttach = run(ExcuteOnActorAttach());
+    } else {
+      m_funcOnActorAttach.invoke(*this);
+    }
+  }
+  onAttach.invoke(*this);
+}
+
+engine::Routine MMOLocalProp::ExcuteOnActorAttach() {
+  co_await engine::waitSeconds(m_fExcuteDelay);
+  m_funcOnActorAttach.invoke(*this);
+}
+
+void MMOLocalProp::DetachPlayer(MMOActorPlayer& kActor) {
+  const auto found = std::ranges::find(m_listActor, &kActor, [](const Seat& s) { return s.kActor.get(); });
+  if (found == m_listActor.end()) return;
+  const engine::Ref<engine::SceneObject> seat = found->transPlayPos;
+  m_listActor.erase(found);
+  std::erase_if(m_listActor, [](const Seat& s) { return !s.kActor; });
+  for (const auto& behavior : m_arrBehavior) {
+    if (behavior) behavior->OnActorDetach(kActor, m_listActor.empty());
+  }
+
+  if (getOffType == eGetOffType::Jump) {
+    kActor.DoJump(kActor.GetForward() * getOffPower, MMOActorPlayer::kJumpPitch);
+  } else if (getOffType != eGetOffType::Default) {
+    const engine::SceneObject& from = seat ? *seat : object();
+    kActor.DoJumpLocalProp(getOffType, from.forward(), getOffPower, getOffAnimation);
+  }
+  if (kActor.GetIdx() == PacketProcess::g_lIdx) m_processExcuteOnActorAttach.stop();
+  onDetach.invoke(*this);
+}
+
+void MMOLocalProp::OnActorStartAction(MMOActorPlayer& kActor) {
+  for (const auto& behavior : m_arrBehavior) {
+    if (behavior) behavior->OnActorStartAction(kActor);
+  }
+}
+
+void MMOLocalProp::OnActorEndAction(MMOActorPlayer& kActor) {
+  for (const auto& behavior : m_arrBehavior) {
+    if (behavior) behavior->OnActorEndAction(kActor);
+  }
+}
+
+engine::SceneObject* MMOLocalProp::GetSeatOf(const MMOActorPlayer& kActor) const {
+  const auto seat = std::ranges::find(m_listActor, &kActor, [](const Seat& s) { return s.kActor.get(); });
+  return seat != m_listActor.end() ? seat->transPlayPos.get() : nullptr;
+}
+
+engine::SceneObject* MMOLocalProp::GetPlayPos(int iIndex) const {
+  return iIndex >= 0 && iIndex < GetPlayPosCount() ? playPos[static_cast<std::size_t>(iIndex)].get() : nullptr;
+}
+
+int MMOLocalProp::GetNearPlayPos(const engine::Vec3& vPos) const {
+  int nearest = -1;
+  float least = 0;
+  for (int i = 0; i < GetPlayPosCount(); ++i) {
+    const engine::SceneObject* seat = GetPlayPos(i);
+    if (seat == nullptr) continue;
+    const engine::Vec3 way = seat->position() - vPos;
+    const float distance = glm::dot(way, way);
+    if (nearest >= 0 && distance >= least) continue;
+    nearest = i;
+    least = distance;
+  }
+  return nearest;
+}
+
+// --- sound ---
+
+void MMOLocalProp::PlaySound(int iIndex, bool bLoop) {
+  if (m_kSoundObj) m_kSoundObj->Play3D(iIndex, bLoop);
+}
+
+void MMOLocalProp::StopSound() {
+  if (m_kSoundObj) m_kSoundObj->Stop();
+}
+
+}  // namespace client

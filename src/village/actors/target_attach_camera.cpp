@@ -1,0 +1,286 @@
+#include "village/actors/target_attach_camera.h"
+
+#include <algorithm>
+#include <cmath>
+#include <glm/geometric.hpp>
+#include <vector>
+
+#include "engine/core/random.h"
+#include "engine/core/text.h"
+#include "engine/data/json.h"
+#include "engine/files/files.h"
+#include "engine/files/folders.h"
+#include "engine/input/input.h"
+#include "engine/physics/physics.h"
+#include "engine/scene/description.h"
+#include "engine/ui/event_system.h"
+#include "village/actors/mmo_actor_base.h"
+#include "village/actors/mmo_actor_controller.h"
+#include "village/signs/mmo_user_name.h"
+
+namespace client {
+namespace {
+
+constexpr float kPinchSpeed = 2;      // zoom a pixel and second
+constexpr float kZoomSpeed = 5;       // a second, as the next two
+constexpr float kPitchSpeed = 10;     // degrees
+constexpr float kFollowSpeed = 3;     // shares of the way
+constexpr float kNearZoom = 5;        // closer than that the camera looks less steeply
+constexpr float kNearPitch = 25;      // degrees
+constexpr float kReadableTilt = 2;    // degrees by which name plates may look askew
+constexpr float kTouchPause = 0.5f;   // after it was turned by hand
+constexpr float kShockScale = 0.01f;  // units for each point of intensity
+constexpr std::uint32_t kPullLayers = CommonActorUnitValue::g_iWallLayer | CommonActorUnitValue::g_iPropLayer;
+
+float DeltaTime() { return engine::Clock::current().deltaTime(); }
+
+std::vector<const engine::Touch*> HeldTouches() {
+  std::vector<const engine::Touch*> held;
+  for (const engine::Touch& touch : engine::Input::current().touches()) {
+    if (touch.phase < engine::TouchPhase::Ended) held.push_back(&touch);
+  }
+  return held;
+}
+
+// A finger that leads the avatar, or is on a button, leaves the view alone.
+bool Steers(const engine::Touch& kTouch) {
+  return MMOActorController::ms_bTouchMoveMode || engine::EventSystem::current().overInterface(kTouch.finger);
+}
+
+float ClampAngle(float fAngle, float fMin, float fMax) {
+  if (fAngle < -360) fAngle += 360;
+  if (fAngle > 360) fAngle -= 360;
+  return std::clamp(fAngle, fMin, fMax);
+}
+
+std::string ZoomFile() { return engine::Folders::current().data() + "/CameraData.txt"; }
+
+}  // namespace
+
+void TargetAttachCamera::describe(engine::Description& d) {
+  using C = TargetAttachCamera;
+  d.field("TriggerOn", &C::_TriggerOn).field("m_bUsePull", &C::m_bUsePull);
+  d.field("m_fYaw", &C::m_fYaw).field("m_fPitch", &C::m_fPitch);
+  d.field("m_yMinPitchLimit", &C::m_yMinPitchLimit).field("m_yMaxPitchLimit", &C::m_yMaxPitchLimit);
+  d.field("m_fZoom", &C::m_fZoom).field("m_fLoadZoom", &C::m_fLoadZoom).field("m_fDestZoom", &C::m_fDestZoom);
+  d.field("m_fMinZoom", &C::m_fMinZoom).field("m_fMaxZoom", &C::m_fMaxZoom);
+  d.field("m_fZoomStartDelay", &C::m_fZoomStartDelay).field("m_fZoomStartTime", &C::m_fZoomStartTime);
+  d.field("m_vCameraOffset", &C::m_vCameraOffset);
+  d.field("m_fRotateDelayTime", &C::m_fRotateDelayTime);
+  d.field("m_bEnableRotate", &C::m_bEnableRotate).field("m_bDragCamera", &C::m_bDragCamera);
+  d.field("m_bStartYawEffect", &C::m_bStartYawEffect);
+  d.field("StartYawEffect", &C::StartYawEffect).field("StartYawEffectDuration", &C::StartYawEffectDuration);
+  d.field("LimitBoxSize", &C::LimitBoxSize).field("LimitBoxOffset", &C::LimitBoxOffset);
+  d.field("LimitBoxHeight", &C::LimitBoxHeight);
+}
+
+void TargetAttachCamera::onCreate() {
+  if (!Init()) return;
+  m_kCamera = object().get<engine::Camera>();
+  MMOActorController::ms_kCamera = this;
+  ms_bNewZoomProcess = ms_bOldZoomProcess = false;
+  ms_bEnableZoom = true;
+}
+
+void TargetAttachCamera::onStart() {
+  m_fRealPitch = m_fPitch;
+  m_fOldZoom = m_fZoom;
+  if (!m_bStartYawEffect) return;
+  if (m_fZoom != m_fLoadZoom) ZoomDuration(m_fLoadZoom, m_fZoomStartTime, m_fZoomStartDelay);
+  YawDuration(StartYawEffect, StartYawEffectDuration, 0);
+}
+
+void TargetAttachCamera::SetTarget(MMOActorBase* kActor) {
+  m_kTargetActor = kActor;
+  _CamTarget = kActor ? &kActor->object() : nullptr;
+}
+
+void TargetAttachCamera::CameraProcess() {
+  if (_TriggerOn) return;
+  if (!m_kCamera) m_kCamera = engine::Camera::main(world());
+  if (!m_kCamera) return;
+  TouchProcess();
+  if (m_bUsePull) PullProcess();
+  PitchProcess();
+  PlaceCamera();
+  ShockProcess();
+}
+
+// --- fingers ---
+
+bool TargetAttachCamera::IsPinched() { return ms_bNewZoomProcess || ms_bOldZoomProcess; }
+
+void TargetAttachCamera::TouchProcess() {
+  if (m_kZoomDelayTimer && m_kZoomDelayTimer->GetElapsedTime() < kTouchPause) return;
+  DragProcess();
+  PinchProcess();
+}
+
+void TargetAttachCamera::DragProcess() {
+  if (!m_bDragCamera || !m_bEnableRotate || m_bYawDurationing) return;
+  const auto touches = HeldTouches();
+  if (touches.size() != 1 || Steers(*touches[0])) return m_kDelayTimer.reset();
+  if (!m_kDelayTimer) m_kDelayTimer.emplace(true);
+  if (m_kDelayTimer->GetElapsedTime() <= m_fRotateDelayTime) return;
+  m_fYaw += touches[0]->delta.x;
+  m_fPitch = m_fRealPitch = ClampAngle(m_fPitch - touches[0]->delta.y, m_yMinPitchLimit, m_yMaxPitchLimit);
+}
+
+void TargetAttachCamera::PinchProcess() {
+  ms_bOldZoomProcess = std::exchange(ms_bNewZoomProcess, false);
+  if (!ms_bEnableZoom) {
+    oldZoomDistance = 0;  // or the next pinch would begin with a leap
+    return;
+  }
+  const auto touches = HeldTouches();
+  const float distance = touches.size() < 2 ? 0 : glm::distance(touches[0]->position, touches[1]->position);
+  const float change = distance != 0 && oldZoomDistance != 0 ? distance - oldZoomDistance : 0;
+  oldZoomDistance = distance;
+  if (change != 0 && !m_bDurationZoom) {
+    ms_bNewZoomProcess = true;
+    SetZoom(m_fZoom - change * DeltaTime() * kPinchSpeed);
+  }
+  m_fZoom = engine::moveTowards(m_fZoom, m_fDestZoom, kZoomSpeed * DeltaTime());
+  m_fOldZoom = m_fZoom;
+}
+
+// --- zoom and turn ---
+
+void TargetAttachCamera::SetZoom(float fZoom) {
+  if (fZoom == m_fDestZoom) return;
+  m_fPrevZoom = m_fZoom;
+  m_fDestZoom = std::clamp(fZoom, m_fMinZoom, m_fMaxZoom);
+}
+
+void TargetAttachCamera::RestoreZoom() {
+  if (m_fPrevZoom > 0) m_fDestZoom = std::clamp(m_fPrevZoom, m_fMinZoom, m_fMaxZoom);
+  m_fPrevZoom = -1;
+}
+
+void TargetAttachCamera::SetImmZoom(float fZoom, float fMaxZoom) {
+  m_fLoadZoom = m_fDestZoom = m_fZoom = fZoom;
+  m_fMaxZoom = fMaxZoom;
+}
+
+void TargetAttachCamera::ZoomDuration(float fZoom, float fSeconds, float fDelay) {
+  stopAllRoutines();
+  m_bYawDurationing = false;
+  run(ProcessZoom(fZoom, fSeconds, fDelay));
+}
+
+void TargetAttachCamera::YawDuration(float fYaw, float fSeconds, float fDelay) {
+  run(ProcessYaw(fYaw, fSeconds, fDelay));
+}
+
+engine::Routine TargetAttachCamera::ProcessZoom(float fZoom, float fSeconds, float fDelay) {
+  m_bDurationZoom = true;
+  if (fDelay > 0) co_await engine::waitSeconds(fDelay);
+  const float start = m_fZoom;
+  for (float elapsed = DeltaTime(); elapsed < fSeconds; elapsed += DeltaTime()) {
+    SetZoom(engine::lerp(start, fZoom, elapsed / fSeconds));
+    co_await engine::nextFrame();
+  }
+  SetZoom(fZoom);
+  m_bDurationZoom = false;
+}
+
+engine::Routine TargetAttachCamera::ProcessYaw(float fYaw, float fSeconds, float fDelay) {
+  m_bYawDurationing = true;
+  if (fDelay > 0) co_await engine::waitSeconds(fDelay);
+  const float start = m_fYaw;
+  for (float elapsed = DeltaTime(); elapsed < fSeconds; elapsed += DeltaTime()) {
+    m_fYaw = engine::lerp(start, fYaw, elapsed / fSeconds);
+    co_await engine::nextFrame();
+  }
+  m_fYaw = fYaw;
+  m_bYawDurationing = false;
+}
+
+void TargetAttachCamera::AddYawPich(float fYaw, float fPitch) {
+  m_kZoomDelayTimer.emplace(true);
+  SetYawPitch(m_fYaw + fYaw, ClampAngle(m_fRealPitch + fPitch, m_yMinPitchLimit, m_yMaxPitchLimit));
+}
+
+void TargetAttachCamera::SetYawPitch(float fYaw, float fPitch) {
+  m_fYaw = fYaw;
+  m_fRealPitch = fPitch;
+}
+
+// --- where it stands ---
+
+engine::Vec3 TargetAttachCamera::GetLookAtPos() const {
+  engine::Vec3 pos = _CamTarget->position();
+  const engine::Vec2 low = LimitBoxOffset - LimitBoxSize * 0.5f, high = LimitBoxOffset + LimitBoxSize * 0.5f;
+  pos.x = std::clamp(pos.x, low.x, high.x);
+  pos.y = std::min(pos.y, LimitBoxHeight);
+  pos.z = std::clamp(pos.z, low.y, high.y);
+  return pos + m_vCameraOffset;
+}
+
+// Stays before what stands between it and the target. Afterwards it eases back out by itself.
+void TargetAttachCamera::PullProcess() {
+  if (!_CamTarget) return;
+  const engine::Vec3 from = _CamTarget->position() + m_vCameraOffset;
+  const engine::Ray ray{from, engine::normalizedOrZero(m_kCamera->object().position() - from)};
+  const auto hit = engine::Physics::of(world()).raycast(ray, m_fMaxZoom + 1, kPullLayers);
+  if (!hit) return;
+  const float margin = 2 * std::sqrt(2.0f) * m_kCamera->near;
+  m_fZoom = std::min(std::max(hit->distance - margin, 0.0f), m_fOldZoom);
+}
+
+void TargetAttachCamera::PitchProcess() {
+  m_fRealPitch =
+      engine::moveTowards(m_fRealPitch, m_fZoom < kNearZoom ? kNearPitch : m_fPitch, kPitchSpeed * DeltaTime());
+}
+
+void TargetAttachCamera::PlaceCamera() {
+  if (!_CamTarget) return;
+  const engine::Quat rotation = engine::fromEuler({m_fRealPitch, m_fYaw, 0});
+  const engine::Vec3 wanted = GetLookAtPos() + rotation * engine::Vec3(0, 0, -m_fZoom);
+  const float share = kFollowSpeed * engine::Clock::current().smoothDeltaTime();
+  m_vPrevPos = m_vPrevPos ? engine::slerp(*m_vPrevPos, wanted, share) : wanted;
+  m_kCamera->object().setPose(*m_vPrevPos, rotation);
+  if (engine::angleBetween(rotation, m_qFaced) > kReadableTilt) TurnNamePlates(rotation);
+}
+
+// They face the camera only when asked to.
+void TargetAttachCamera::TurnNamePlates(const engine::Quat& qRot) {
+  m_qFaced = qRot;
+  for (BillboardSettingOnce* plate : world().findAll<BillboardSettingOnce>(engine::Include::Inactive)) plate->Refresh();
+}
+
+// --- shaking ---
+
+void TargetAttachCamera::Shock(int iIntensity, float fSeconds) {
+  shockIntensity = static_cast<float>(iIntensity);
+  shockDuration = shockRemainTime = std::max(fSeconds, 0.0f);
+}
+
+void TargetAttachCamera::ShockProcess() {
+  if (shockRemainTime <= 0) return;
+  const float reach = shockIntensity * shockRemainTime / shockDuration * kShockScale;
+  engine::Random& random = engine::Random::shared();
+  engine::SceneObject& place = m_kCamera->object();
+  const engine::Vec3 offset{random.range(-reach, reach), random.range(-reach, reach), random.range(-reach, reach)};
+  place.setPosition(m_vPrevPos.value_or(place.position()) + offset);
+  shockRemainTime -= DeltaTime();
+}
+
+// --- the kept zoom ---
+
+void TargetAttachCamera::SaveZoomData() const {
+  engine::JsonWriter writer;
+  writer.beginObject().key("CameraData").beginObject();
+  writer.member("ZoomData", std::string_view(engine::upTo(m_fZoom, 6)));
+  engine::writeFile(ZoomFile(), writer.endObject().endObject().take());
+}
+
+void TargetAttachCamera::LoadZoomData() {
+  engine::JsonDocument document;
+  const auto text = engine::readFile(ZoomFile());
+  if (!text || !document.parse(*text)) return;
+  const auto zoom = engine::parseFloat(document.root()["CameraData"]["ZoomData"].asText());
+  if (zoom && *zoom > 0) m_fLoadZoom = *zoom;
+}
+
+}  // namespace client

@@ -1,0 +1,237 @@
+#include "village/room/my_room.h"
+
+#include <cmath>
+#include <utility>
+
+#include "engine/animation/clip_player.h"
+#include "engine/physics/physics.h"
+#include "engine/scene/description.h"
+#include "engine/scene/scene_object.h"
+#include "foundation/sound/sound_manager.h"
+#include "net/socket/async_update.h"
+#include "net/web/recv_global_data.h"
+#include "shell/fade_scene.h"
+#include "shell/scene_changer.h"
+#include "shell/service_manager.h"
+#include "ui/show_object.h"
+#include "ui/window_manager.h"
+#include "village/actors/mmo_actor_controller.h"
+#include "village/actors/mmo_actor_local_player.h"
+#include "village/actors/mmo_actor_manager.h"
+#include "village/actors/mmo_actor_pet_base.h"
+#include "village/actors/mmo_local_prop.h"
+#include "village/actors/mmo_prop_button.h"
+#include "village/hud/mmo_chat_box.h"
+#include "village/hud/mmo_top_menu.h"
+#include "village/hud/panel_channel.h"
+
+namespace client {
+namespace {
+
+constexpr const char* kDoorOpen = "FXAnim_MyRoom_Door_Open";
+constexpr const char* kDoorClose = "FXAnim_MyRoom_Door_Close";
+
+bool IsLoggedIn() { return !RecvGlobalData::Instance().m_strID.empty(); }
+
+MMOActorLocalPlayer* Player() { return MMOActorManager::ms_kLocalPlayer.get(); }
+
+// The manager dresses the avatar before anyone sees it.
+bool IsPlayerReady() { return Player() || !MMOActorManager::Instance(); }
+
+void PlaySound(const char* strName) {
+  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayMMOSFX(strName, 0);
+}
+
+void CloseBags() {
+  WindowManager* windows = WindowManager::Instance();
+  if (windows == nullptr) return;
+  windows->CloseInventory(false);
+  windows->ClosePetInventory(false);
+}
+
+// Where there is no way he is simply there.
+void WalkTo(const engine::Ref<engine::SceneObject>& transTarget) {
+  if (!Player() || !transTarget) return;
+  if (!Player()->SetAgentTargetPos(transTarget->position(), false)) Player()->SetPosImm3(transTarget->position());
+}
+
+}  // namespace
+
+void MyRoom::describe(engine::Description& d) {
+  d.field("m_kFade", &MyRoom::m_kFade).field("m_kDoor", &MyRoom::m_kDoor).field("m_kGame", &MyRoom::m_kGame);
+  d.field("m_kGameButton", &MyRoom::m_kGameButton).field("m_bWarpActorFreeze", &MyRoom::m_bWarpActorFreeze);
+  d.field("m_fWarpTime", &MyRoom::m_fWarpTime).field("m_fWarpDelaySec", &MyRoom::m_fWarpDelaySec);
+  d.field("m_fWarpDuration", &MyRoom::m_fWarpDuration).field("m_fGameJumpPower", &MyRoom::m_fGameJumpPower);
+  d.field("m_transWarpOutDir", &MyRoom::m_transWarpOutDir).field("m_fWarpOutPower", &MyRoom::m_fWarpOutPower);
+  d.field("m_objNavLinkOutback", &MyRoom::m_objNavLinkOutback);
+  d.field("m_transEnterStartPos", &MyRoom::m_transEnterStartPos);
+  d.field("m_transEnterEndPos", &MyRoom::m_transEnterEndPos).field("m_kPetCusion", &MyRoom::m_kPetCusion);
+  d.operation("OutMyRoom", &MyRoom::OutMyRoom).operation("PlayGameBoy", &MyRoom::PlayGameBoy);
+  d.operation("OnSelectGame", &MyRoom::OnSelectGame).operation("OnDeselectGame", &MyRoom::OnDeselectGame);
+}
+
+void MyRoom::onCreate() {
+  Panel_Channel::ms_bChangeComplete = true;
+  ShowObject(m_objNavLinkOutback, false);
+  if (!IsLoggedIn()) return;
+  const bool fromLobby = g_strFromScene == "Lobby";
+  const auto& place = fromLobby ? m_transWarpOutDir : m_transEnterStartPos;
+  if (g_strFromScene.empty() || !place) return;
+  MMOActorManager::g_transSpawnPosition = message::Pose{place->position(), place->rotation()};
+  if (fromLobby) OnSelectGame();
+}
+
+// The back key's locks and the place to begin at outlive the scene.
+void MyRoom::onDestroy() {
+  Block(false);
+  MMOActorManager::g_transSpawnPosition.reset();
+}
+
+engine::Routine MyRoom::ProcessStart() {
+  SceneChanger::SetStartScene("MyRoom");
+  ServiceManager* services = ServiceManager::Instance();
+  if (services && !services->IsInitIAP()) services->InitIAP();
+  MMOActorManager::ms_iNowStage = 0;
+  AsyncUpdate::DisableRealTimeNetwork(true);
+  if (SoundManager* sounds = SoundManager::Instance()) sounds->StopENVAll();
+  co_await engine::waitSeconds(0.5f);
+  co_await engine::waitUntil(IsPlayerReady);
+
+  const std::string from = std::exchange(g_strFromScene, {});
+  const bool fromLobby = from == "Lobby" && IsLoggedIn() && Player() && m_transWarpOutDir;
+  if (fromLobby) {
+    Player()->DoWarpOutReady(m_transWarpOutDir->position());
+  } else if (from == "Village" && IsLoggedIn() && Begin()) {
+    run(ProcessEnter());
+  }
+  Fade(true, [room = engine::Ref<MyRoom>(this), fromLobby] {
+    if (room && fromLobby) room->FromLobby();
+  });
+  if ((services = ServiceManager::Instance())) {
+    services->Req_Banner(false);
+    services->Load_Intersiti();
+  }
+  MMOChatBox::SendChatLogData();
+}
+
+// --- transitions ---
+
+bool MyRoom::Begin() {
+  if (m_bEvent) return false;
+  m_bEvent = true;
+  Block(true);
+  return true;
+}
+
+void MyRoom::Block(bool bBlock) {
+  if (std::exchange(m_bBlocked, bBlock) == bBlock) return;
+  if (auto* controller = MMOActorController::Instance()) controller->SetEnable(!bBlock);
+  if (auto* menu = MMOTopMenu::Instance()) bBlock ? menu->SetDisableButton() : menu->SetEnableButton();
+  if (auto* windows = WindowManager::Instance()) bBlock ? windows->DisableEscape() : windows->EnableEscape();
+}
+
+void MyRoom::Fade(bool bIn, const CommonCallBack& funcEnd) { m_kFade ? m_kFade->SetFade(bIn, funcEnd) : funcEnd(); }
+
+void MyRoom::PlayDoor(const char* strClip, const char* strSound) {
+  if (m_kDoor) m_kDoor->play(strClip);
+  if (strSound) PlaySound(strSound);
+}
+
+engine::Routine MyRoom::ProcessEnter() {
+  PlayDoor(kDoorOpen, "Open5");
+  ShowObject(m_objNavLinkOutback, true);
+  WalkTo(m_transEnterEndPos);
+  co_await engine::nextFrame();
+  MMOActorPetBase* pet = Player() ? Player()->GetPet() : nullptr;
+  if (pet) pet->FireEvent({eMMOActorPetEvent::Ride, m_kPetCusion.get()});
+  while (Player() && Player()->IsPathAlive()) co_await engine::nextFrame();
+  ShowObject(m_objNavLinkOutback, false);
+  PlayDoor(kDoorClose, nullptr);
+  Block(false);
+  co_await engine::waitSeconds(0.1f);
+  PlaySound("Open4");
+  m_bEvent = false;
+}
+
+void MyRoom::OutMyRoom() {
+  if (m_bEvent) return;
+  if (!IsLoggedIn()) return GotoVillage();
+  CloseBags();
+  if (Begin()) run(ProcessLeave());
+}
+
+engine::Routine MyRoom::ProcessLeave() {
+  if (Player()) Player()->DoMoveStopAndStopPathFind();
+  PlayDoor(kDoorOpen, "Open5");
+  co_await engine::waitSeconds(0.5f);
+  ShowObject(m_objNavLinkOutback, true);
+  WalkTo(m_transEnterStartPos);
+  GotoVillage();
+  Block(false);
+  if (auto* controller = MMOActorController::Instance()) controller->SetEnable(false);  // he is on his way out
+}
+
+void MyRoom::GotoVillage() {
+  Fade(false, [] { SceneChanger::ChangeScene("ServerConnect"); });
+}
+
+// --- the game console ---
+
+void MyRoom::OnSelectGame() { ShowEffect(0, true); }
+void MyRoom::OnDeselectGame() { ShowEffect(0, false); }
+
+void MyRoom::ShowEffect(std::size_t iIndex, bool bShow) {
+  if (iIndex < m_kGame.size()) ShowObject(m_kGame[iIndex], bShow);
+}
+
+void MyRoom::PlayGameBoy() {
+  if (m_bEvent) return;
+  if (!IsLoggedIn() || !Player() || !m_kGameButton) return GotoLobby();
+  CloseBags();
+  if (!Begin()) return;
+  // The nearer, the steeper.
+  engine::Vec3 way = m_kGameButton->object().position() - Player()->GetRenderPos();
+  way.y = 0;
+  const float pitch = engine::lerp(70, 90, 1 - glm::length(way) / m_kGameButton->m_fExcuteDistance);
+  Player()->DoJump(engine::normalizedOrZero(way) * m_fGameJumpPower, pitch);
+  const float gravity = -engine::Physics::of(world()).gravity().y;
+  run(ProcessPlayGame(2 * m_fGameJumpPower * std::sin(pitch * engine::kDegToRad) / gravity));
+}
+
+engine::Routine MyRoom::ProcessPlayGame(float fFlightTime) {
+  co_await engine::waitSeconds(fFlightTime * m_fWarpTime);
+  PlaySound("GamePadInOut");
+  if (!Player() || !m_kGameButton) co_return GotoLobby();
+  Player()->DoWarpIn(m_fWarpDuration, m_fWarpDelaySec, m_bWarpActorFreeze, m_kGameButton->object().position(),
+                     [room = engine::Ref<MyRoom>(this)] {
+                       if (room) room->OnFinishWarpInLobby();
+                     });
+}
+
+void MyRoom::OnFinishWarpInLobby() {
+  ShowEffect(1, true);
+  Block(false);
+  GotoLobby();
+  OnDeselectGame();
+}
+
+void MyRoom::GotoLobby() { Fade(false, SceneChanger::GotoLobbyScene); }
+
+void MyRoom::FromLobby() {
+  if (Player() && Begin()) run(ProcessFromLobby());
+}
+
+engine::Routine MyRoom::ProcessFromLobby() {
+  constexpr float kPitch = 85;
+  const engine::Vec3 place = m_transWarpOutDir->position();
+  Player()->SetPosImm3({place.x, 0, place.z});
+  Player()->DoJump(m_transWarpOutDir->forward() * m_fWarpOutPower, kPitch);
+  PlaySound("GamePadInOut");
+  Player()->DoWarpOut(m_fWarpDuration);
+  while (Player() && Player()->IsJump()) co_await engine::nextFrame();
+  OnDeselectGame();
+  Block(false);
+  m_bEvent = false;
+}
+
+}  // namespace client

@@ -1,0 +1,54 @@
+#include <gtest/gtest.h>
+
+#include "engine/animation/animator.h"
+#include "engine/animation/clip_player.h"
+#include "engine/graphics/material.h"
+#include "engine/render/skinned_mesh_renderer.h"
+#include "engine/scene/scene_object.h"
+#include "engine/scene/templates.h"
+#include "tools/avatar_studio/avatar_studio.h"
+
+namespace client {
+namespace {
+
+struct FigureCase {
+  const char* name;
+  std::vector<const char*> movements;
+};
+
+void play(engine::SceneObject& figure, const char* movement) {
+  if (auto* animator = figure.getBelow<engine::Animator>()) {
+    animator->play(movement);
+    EXPECT_TRUE(animator->inState(movement)) << movement;
+  } else {
+    EXPECT_TRUE(figure.getBelow<engine::ClipPlayer>()->play(movement)) << movement;
+  }
+}
+
+TEST(Figures, MoveInTheirColours) {
+  const FigureCase cases[] = {{"mmo/pet/template/Cat", {"Idle", "Walk", "Run", "Eat", "Action_Sit"}},
+                              {"mmo/pet/template/Dog", {"Idle", "Walk", "Run", "Eat", "Action_Sit"}},
+                              {"mmo/fish/Fish_Koi", {"Idle", "Flop"}},
+                              {"shoot/unit/Muffel", {"idle_01", "run", "attack1", "dead"}},
+                              {"shoot/hero/Zunder", {"idle_01", "run", "jump_start", "attack", "damage", "dead"}}};
+  AvatarStudio studio(CLIENT_CONTENT);
+  for (const auto& [name, movements] : cases) {
+    const engine::SceneObject* original = studio.world().templates().find(name);
+    ASSERT_NE(original, nullptr) << name;
+    engine::SceneObject& figure = *studio.world().clone(*original);
+    const auto* body = figure.getBelow<engine::SkinnedMeshRenderer>();
+    ASSERT_TRUE(body != nullptr && body->sharedMesh() != nullptr && body->sharedMaterial() != nullptr) << name;
+    EXPECT_NE(body->sharedMaterial()->getTexture("_MainTex"), nullptr) << name;
+    std::vector<engine::Vec3> before = body->bake().positions;
+    for (const char* movement : movements) {
+      play(figure, movement);
+      for (int i = 0; i < 15; ++i) studio.world().step(0.02f);
+      std::vector<engine::Vec3> after = body->bake().positions;
+      EXPECT_NE(after, before) << name << " " << movement;
+      before = std::move(after);
+    }
+  }
+}
+
+}  // namespace
+}  // namespace client

@@ -1,0 +1,117 @@
+#include "engine/render/scene_preparation.h"
+
+#include <gtest/gtest.h>
+
+#include <map>
+#include <mutex>
+#include <thread>
+
+#include "engine/core/log.h"
+#include "engine/core/tasks.h"
+#include "engine/graphics/image.h"
+#include "engine/render/assets.h"
+#include "engine/render/render_system.h"
+#include "engine/scene/scene_object.h"
+#include "engine/scene/templates.h"
+#include "engine/scene/tree_reader.h"
+#include "engine/scene/world.h"
+
+namespace engine {
+namespace {
+
+// A room with a lamp: the scene names a template, this one a picture.
+class ScenePreparationTest : public testing::Test {
+ protected:
+  ScenePreparationTest() {
+    RenderSystem::registerComponents();
+    for (const std::string scene : {"Room", "Hall"}) {
+      files["scenes/" + scene + ".json"] = R"({"children": [{"name": ")" + scene + R"(", "include": "things/lamp"}]})";
+    }
+    files["things/lamp.json"] =
+        R"({"MeshRenderer": {"materials": [{"shader": "Unlit", "_MainTex": "pictures/glow"}]}})";
+    files["pictures/glow.png"] = encodePng(Image(2, 2));
+    setAssetSource([this](const std::string& path) { return read(path); });
+    world.templates().setSource([this](const std::string& name) { return read(name + ".json"); });
+    world.setSceneBuilder([this](World& scene, const std::string& name) {
+      const std::optional<std::string> text = read("scenes/" + name + ".json");
+      return text && readScene(scene, *text, name);
+    });
+  }
+  ~ScenePreparationTest() override {
+    dropAllAssets();
+    setAssetSource({});
+  }
+
+  std::optional<std::string> read(const std::string& path) {
+    const std::lock_guard lock(mutex);
+    const auto found = files.find(path);
+    if (found == files.end()) return {};
+    readers[path].push_back(std::this_thread::get_id());
+    return found->second;
+  }
+
+  // Answers the number of frames.
+  int openScene(const std::string& name) {
+    world.loadScene(name);
+    int frames = 0;
+    for (; world.activeScene() != name && frames < 5000; ++frames) {
+      world.step(0.01f);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_TRUE(world.findObject(name)) << frames;
+    return frames;
+  }
+
+  std::mutex mutex;
+  std::map<std::string, std::string> files;
+  std::map<std::string, std::vector<std::thread::id>> readers;
+  Tasks tasks{2};
+  World world{Clock::Source::Manual};
+};
+
+TEST_F(ScenePreparationTest, WorkersReadWhatTheSceneNames) {
+  prepareScenes(world, Preparation::ByWorkers);
+  EXPECT_GT(openScene("Room"), 1);
+  ASSERT_EQ(readers["pictures/glow.png"].size(), 1u);
+  EXPECT_NE(readers["pictures/glow.png"][0], std::this_thread::get_id());
+  EXPECT_TRUE(findTexture("pictures/glow"));
+  openScene("Hall");
+  EXPECT_EQ(readers["pictures/glow.png"].size(), 1u) << "it was there";
+}
+
+TEST_F(ScenePreparationTest, AloneItTakesOneFrame) {
+  prepareScenes(world, Preparation::Alone);
+  EXPECT_EQ(openScene("Room"), 1);
+  EXPECT_EQ(readers["pictures/glow.png"].size(), 1u);
+}
+
+TEST_F(ScenePreparationTest, OpensTheSceneThatWasAskedForLast) {
+  prepareScenes(world, Preparation::ByWorkers);
+  world.loadScene("Room");
+  world.step(0.01f);
+  openScene("Hall");
+  for (int i = 0; i < 20; ++i) world.step(0.01f);
+  EXPECT_EQ(world.activeScene(), "Hall");
+  EXPECT_FALSE(world.findObject("Room"));
+}
+
+TEST_F(ScenePreparationTest, OpensWithFaultyFilesAndTellsOnce) {
+  files["pictures/glow.png"] = "no picture";
+  prepareScenes(world, Preparation::ByWorkers);
+  const LogCapture log;
+  openScene("Room");
+  const std::string told = log.text();
+  EXPECT_EQ(std::count(told.begin(), told.end(), '\n'), 1) << told;
+  EXPECT_TRUE(log.contains("pictures/glow.png")) << told;
+}
+
+TEST_F(ScenePreparationTest, SomeFilesOnlyTheMainThreadReads) {
+  setAssetSource([](const std::string&) { return std::nullopt; },
+                 [this](const std::string& path) { return read(path); });
+  prepareScenes(world, Preparation::ByWorkers);
+  openScene("Room");
+  EXPECT_EQ(readers["pictures/glow.png"], std::vector{std::this_thread::get_id()});
+}
+
+}  // namespace
+}  // namespace engine

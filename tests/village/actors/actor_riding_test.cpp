@@ -1,0 +1,174 @@
+#include <gtest/gtest.h>
+
+#include "tests/village/actors/actor_world.h"
+#include "village/actors/mmo_actor_manager.h"
+#include "village/actors/mmo_actor_net_prop.h"
+#include "village/actors/mmo_actor_pet_base.h"
+#include "village/actors/mmo_local_prop.h"
+#include "village/actors/mmo_prop_button.h"
+
+namespace client {
+namespace {
+
+using engine::Vec3;
+
+// What the pets' library will bring.
+class MMOActorPet : public MMOActorPetBase {
+ public:
+  bool InitPet(std::int32_t iPetID) override { return iPetID > 0; }
+  bool FireEvent(const Event& kEvent) override {
+    events.push_back(kEvent);
+    return kEvent.eKind != eMMOActorPetEvent::Ride;
+  }
+  void GrowUp() override {}
+
+  std::vector<Event> events;
+};
+
+class ActorRidingTest : public testing::Test, protected ActorWorld {
+ protected:
+  ActorRidingTest() {
+    MMOActorManager::ms_fLimitHeight = 5;
+    ground({0, 0, 0}, {20, 20});
+    findWays();
+  }
+  MMOLocalProp& bench(Vec3 position) {
+    engine::SceneObject* object = world.create("bench");
+    object->setPosition(position);
+    object->setRotation(engine::fromEuler({0, 90, 0}));
+    auto* prop = object->add<MMOLocalProp>();
+    prop->usePlayPosRotation = true;
+    return *prop;
+  }
+};
+
+TEST_F(ActorRidingTest, WalksToASeatTakesItAndLeavesItForAnother) {
+  MMOLocalProp& first = bench({3, 0, 0});
+  MMOLocalProp& second = bench({3, 0, 3});
+  MMOActorPlayer& ann = actor({0, 0, 0});
+  ann.DoLocalPropPlay(first, 0, true);
+  EXPECT_FALSE(ann.IsRidingLocalProp());
+  run(3);
+  EXPECT_LT(levelDistance(ann.object().position(), first.object().position()), 0.1f);
+  ann.DoLocalPropPlay(first, 0, true);
+  run(0.5f);
+  EXPECT_EQ(ann.GetRidingLocalProp(), &first);
+  EXPECT_EQ(first.GetActors().size(), 1u);
+  EXPECT_GT(ann.GetForward().x, 0.99f);
+
+  ann.DoLocalPropPlay(second, 0, false);
+  EXPECT_EQ(ann.GetRidingLocalProp(), &second);
+  EXPECT_TRUE(first.GetActors().empty());
+  ann.DoLocalPropPlay(second, 9, false);  // a seat that isn't there
+  EXPECT_EQ(ann.GetRidingLocalProp(), &second);
+  ann.object().destroy();
+  run(0.1f);
+  EXPECT_TRUE(second.GetActors().empty());
+}
+
+TEST_F(ActorRidingTest, JumpsOffAsThePropWants) {
+  for (const eGetOffType type : {eGetOffType::Default, eGetOffType::Jump, eGetOffType::Swing, eGetOffType::Pole}) {
+    MMOLocalProp& prop = bench({0, 0, 0});
+    prop.getOffType = type;
+    prop.getOffPower = 5;
+    prop.getOffAnimation = MMO_ACTOR_ANISTATE_HANG_JUMP;
+    MMOActorPlayer& ann = actor({0, 0, 0});
+    ann.DoLocalPropPlay(prop, 0, false);
+    run(0.5f);
+    ann.PlayAction(MMO_ACTOR_ACTION_GETOFF_LOCAL_PROP, Vec3(0), 0);
+    EXPECT_FALSE(ann.IsRidingLocalProp());
+    EXPECT_EQ(ann.IsJump(), type != eGetOffType::Default);
+    run(3);
+    EXPECT_EQ(ann.GetCurAniState(), MMO_ACTOR_ANISTATE_IDLE);
+    EXPECT_NEAR(ann.object().position().y, 0, 0.01f);
+    if (type == eGetOffType::Default) {
+      EXPECT_LT(levelDistance(ann.object().position(), Vec3(0)), 0.01f);
+    } else {
+      EXPECT_GT(ann.object().position().x, 0.5f) << static_cast<int>(type);
+    }
+  }
+}
+
+// A jump in the seat ends in it.
+TEST_F(ActorRidingTest, StaysOnTheSeatThroughAJump) {
+  MMOLocalProp& prop = bench({0, 0, 0});
+  MMOActorPlayer& ann = actor({0, 0, 0});
+  ann.DoLocalPropPlay(prop, 0, false);
+  run(0.2f);
+  ann.PlayAction(MMO_ACTOR_ACTION_JUMP, Vec3(0), 0);
+  run(2);
+  EXPECT_FALSE(ann.IsJump());
+  EXPECT_EQ(ann.GetRidingLocalProp(), &prop);
+}
+
+TEST_F(ActorRidingTest, ABoatTakesAlongWhoStandsOnItUntilTheyHaveNoGround) {
+  engine::SceneObject& deck = ground({0, 0.3f, 0}, {4, 4}, CommonActorUnitValue::g_iNetPropLayer);
+  auto* boat = deck.add<MMOActorNetProp>();
+  boat->ePropType = eMMONetProp::MMO_NET_PROP_VEHICLE;
+  MMOActorPlayer& ann = actor({0, 0.3f, 1});
+  run(0.1f);
+  ASSERT_EQ(ann.GetRidingNetProp(), boat);
+  for (int i = 1; i <= 90; ++i) {
+    boat->SetPosImm3(boat->GetRenderPos() + Vec3(0.02f, 0, 0));
+    boat->SetRotImm3(engine::fromEuler({0, static_cast<float>(i), 0}));
+    world.step(1 / 60.0f);
+  }
+  EXPECT_LT(glm::distance(ann.object().position(), deck.position() + Vec3(1, 0.1f, 0)), 0.05f);
+  EXPECT_GT(ann.GetForward().x, 0.99f);
+  ann.SetPosImm3({-5, 0, 0});  // on the quay it still counts
+  run(0.1f);
+  EXPECT_EQ(ann.GetRidingNetProp(), boat);
+  ann.DoJump(Vec3(0), MMOActorPlayer::kJumpPitch);
+  run(0.3f);
+  EXPECT_EQ(ann.GetRidingNetProp(), nullptr);
+}
+
+TEST_F(ActorRidingTest, AButtonIsChosenOnceAndWorksFromNearby) {
+  const auto button = [this](Vec3 position) {
+    auto* made = world.create("button")->add<MMOPropButton>();
+    made->object().setPosition(position);
+    return made;
+  };
+  MMOPropButton* near = button({0.7f, 0, 0});
+  MMOPropButton* far = button({0.8f, 0, 0});
+  int pressed = 0;
+  for (MMOPropButton* each : {near, far}) each->GetOnButton().handlers.add([&pressed] { ++pressed; });
+  MMOActorPlayer& ann = actor({0, 0, 0});
+  for (MMOPropButton* each : {near, far}) {
+    ann.SetPropButton(each);
+    ann.ExcutePropButton();
+    ann.ExcutePropButton();
+  }
+  EXPECT_EQ(pressed, 1);
+}
+
+TEST_F(ActorRidingTest, APetHearsWhatItsOwnerDoes) {
+  MMOActorPlayer& ann = actor({0, 0, 0});
+  EXPECT_FALSE(ann.SpawnPet(1, 5, "Rex", false, false));  // nobody brings pets yet
+  engine::registerClasses<MMOActorPet>();
+  EXPECT_FALSE(ann.SpawnPet(1, 0, "Rex", false, false));
+  EXPECT_EQ(ann.GetPet(), nullptr);
+  ASSERT_TRUE(ann.SpawnPet(1, 5, "Rex", false, false));
+  auto* pet = static_cast<MMOActorPet*>(ann.GetPet());
+  EXPECT_EQ(pet->GetOwner(), &ann);
+  EXPECT_NEAR(pet->object().position().x, 0.5f, 0.001f);
+
+  MMOLocalProp& prop = bench({0, 0, 0});
+  ann.DoLocalPropPlay(prop, 0, false);
+  ann.PlayAction(MMO_ACTOR_ACTION_PET3, Vec3(0), 0);
+  ASSERT_EQ(pet->events.size(), 3u);
+  EXPECT_EQ(pet->events[0].eKind, eMMOActorPetEvent::Ride);
+  EXPECT_EQ(pet->events[1].eKind, eMMOActorPetEvent::Follow);
+  EXPECT_EQ(pet->events[2].iAction, 3);
+
+  pet->SetPosImm3({2, 0, 2});
+  pet->DoLocalPropPlay(prop, 0, false);
+  ASSERT_TRUE(ann.SpawnPet(1, 6, "Max", false, false));
+  auto* next = static_cast<MMOActorPet*>(ann.GetPet());
+  EXPECT_EQ(next->events.at(0).kProp, &prop);
+  run(0.1f);
+  EXPECT_EQ(world.findAll<MMOActorPet>().size(), 1u);
+}
+
+}  // namespace
+}  // namespace client

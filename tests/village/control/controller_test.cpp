@@ -1,0 +1,174 @@
+#include <glm/geometric.hpp>
+
+#include "engine/ui/touch_area.h"
+#include "engine/ui/ui_camera.h"
+#include "tests/village/control/stage.h"
+#include "village/actors/mmo_analog_move_handler.h"
+#include "village/actors/mmo_local_prop.h"
+#include "village/actors/mmo_prop_button.h"
+
+namespace client {
+namespace {
+
+using engine::Vec3;
+
+// Without a connection every wish is done at once.
+class ControllerTest : public StageTest {
+ protected:
+  static constexpr const char* kStick = R"(, {"name": "Interface", "layer": 5, "UiRoot": {}, "children": [
+    {"name": "Camera", "UiCamera": {}},
+    {"name": "Stick", "at": [-400, -200, 0], "Widget": {"size": [300, 300]}, "TouchArea": {},
+      "MMOAnalogMoveHandler": {}, "children": [{"name": "MoveObject", "children": [{"name": "Arrow"}]}]}]})";
+
+  static MMOAnalogMoveHandler& stick() { return *MMOAnalogMoveHandler::Instance(); }
+  // Where the knob's finger is, in pixels from the stick's middle.
+  void stickFinger(engine::InputEvent::Type type, engine::Vec2 offset) {
+    const Vec3 middle = engine::UiCamera::first()->worldToScreen(stick().object().position());
+    input.add({.type = type, .position = engine::Vec2(middle) + offset});
+    world.step(0.02f);
+  }
+  void pushStick(engine::Vec2 offset) {
+    stickFinger(engine::InputEvent::Type::FingerDown, {0, 0});
+    stickFinger(engine::InputEvent::Type::FingerMove, offset);
+  }
+  Vec3 walked(float seconds) {
+    const Vec3 before = ann().GetRenderPos();
+    run(seconds);
+    return ann().GetRenderPos() - before;
+  }
+};
+
+TEST_F(ControllerTest, ATapWalksASecondOneJumpsAndAFingerThatStaysIsRunAfter) {
+  StoredOptions::ms_bTouchMoveMode = true;
+  open();
+  run(6);  // out of the portal
+  tap({2, 0, 2});
+  EXPECT_TRUE(ann().IsPathAlive());
+  EXPECT_EQ(ann().GetCurAniState(), MMO_ACTOR_ANISTATE_WALK);
+  tap({-2, 0, 2});
+  EXPECT_TRUE(ann().IsJump());
+  run(2);
+  EXPECT_FALSE(ann().IsJump());
+
+  press({2, 0, 0});
+  run(0.1f);
+  EXPECT_EQ(ann().GetCurAniState(), MMO_ACTOR_ANISTATE_WALK);
+  run(0.3f);
+  EXPECT_EQ(ann().GetCurAniState(), MMO_ACTOR_ANISTATE_RUN);
+  lift({2, 0, 0});
+}
+
+TEST_F(ControllerTest, WithTheStickATapOnTheGroundOnlyJumpsAtTheSecondTime) {
+  open();
+  run(6);
+  tap({2, 0, 2});
+  run(0.5f);
+  EXPECT_FALSE(ann().IsPathAlive());
+  EXPECT_FALSE(ann().IsJump());
+  tap({2, 0, 2});
+  tap({2, 0, 2});
+  EXPECT_TRUE(ann().IsJump());
+}
+
+TEST_F(ControllerTest, TheStickSteersFromWhereTheCameraLooks) {
+  open(kStick);
+  run(6);
+  pushStick({0, 12});
+  EXPECT_GT(walked(1).z, 0.8f) << "exactly straight up is ahead";
+  stickFinger(engine::InputEvent::Type::FingerMove, {60, 0});
+  run(0.3f);
+  EXPECT_EQ(ann().GetCurAniState(), MMO_ACTOR_ANISTATE_RUN) << "as far as the knob goes";
+  EXPECT_GT(walked(1).x, 1.6f);
+  EXPECT_FALSE(TargetAttachCamera::ms_bEnableZoom);
+  stickFinger(engine::InputEvent::Type::FingerUp, {60, 0});
+  run(0.1f);
+  EXPECT_EQ(ann().GetCurAniState(), MMO_ACTOR_ANISTATE_IDLE);
+  EXPECT_TRUE(TargetAttachCamera::ms_bEnableZoom);
+}
+
+TEST_F(ControllerTest, WindowsBlockTheStickEachForItselfAndSwitchTheHandOff) {
+  open(kStick);
+  run(6);
+  pushStick({0, 30});
+  run(0.3f);
+  stick().SetCollider(false);
+  stick().SetCollider(false);
+  run(0.1f);
+  EXPECT_FALSE(ann().IsPathAlive()) << "a window in front of the finger stops the avatar";
+  stick().SetCollider(true);
+  EXPECT_FALSE(stick().object().get<engine::TouchArea>()->enabled());
+  stick().SetCollider(true);
+  stick().SetCollider(true);  // one too many counts nothing
+  EXPECT_TRUE(stick().object().get<engine::TouchArea>()->enabled());
+  stick().SetCollider(false);
+  EXPECT_FALSE(stick().object().get<engine::TouchArea>()->enabled());
+}
+
+TEST_F(ControllerTest, ATapGoesToWhatLiesBelowTheFinger) {
+  open(
+      R"(, {"name": "Shop", "at": [3, 0.5, 0], "layer": 15, "BoxCollider": {}, "MMOPropButton": {"m_fExcuteDistance": 1}},
+    {"name": "Bench", "at": [-3, 0.25, 0], "layer": 16, "BoxCollider": {"size": [1, 0.5, 1]},
+      "MMOLocalProp": {"Idx": 5, "playPos": ["Left", "Right"]},
+      "children": [{"name": "Left", "at": [-0.4, 0.3, 0]}, {"name": "Right", "at": [0.4, 0.3, 0]}]})");
+  MMOActorManager::AddMMOLocalProp(world.findFirst<MMOLocalProp>());
+  run(6);
+  ann().SetPosImm3({0, 0, 0});
+  run(4);
+  int opened = 0;
+  world.findFirst<MMOPropButton>()->GetOnButton().handlers.add([&opened] { ++opened; });
+  tap({3, 1, 0});
+  EXPECT_EQ(opened, 0) << "it is too far away";
+  run(3);
+  EXPECT_EQ(opened, 1) << "the avatar has gone there";
+  EXPECT_NEAR(ann().GetRenderPos().x, 2, 0.2f);
+
+  tap({-2.7f, 0.5f, 0});
+  run(5);
+  ASSERT_TRUE(ann().GetRidingLocalProp());
+  EXPECT_EQ(ann().GetRidingLocalProp()->GetSeatOf(ann())->name(), "Right") << "the nearest place";
+  tap({0, 0, 3});
+  run(1);
+  EXPECT_FALSE(ann().GetRidingLocalProp());
+}
+
+TEST_F(ControllerTest, WhoLocksTheControlLiftsOnlyHisOwnLock) {
+  open(kStick);
+  run(6);
+  controller().SetLock(eControlLock::Fishing, true);
+  controller().SetLock(eControlLock::Shop, true);
+  controller().SetLock(eControlLock::Shop, false);
+  controller().SetEnable(true);
+  controller().Jump();
+  EXPECT_FALSE(ann().IsJump());
+  pushStick({0, 30});
+  EXPECT_EQ(walked(0.5f), Vec3(0));
+  controller().SetLock(eControlLock::Fishing, false);
+  EXPECT_GT(walked(0.5f).z, 0.5f);
+}
+
+TEST_F(ControllerTest, AFrozenAvatarThawsAfterFiveSeconds) {
+  open();
+  run(6);
+  controller().JustAction(MMO_ACTOR_ACTION_FREEZE, 0);
+  run(4.8f);
+  controller().JustAction(MMO_ACTOR_ACTION_HI, 0);
+  controller().Jump();
+  EXPECT_EQ(ann().GetCurAniState(), MMO_ACTOR_ANISTATE_IDLE);
+  run(0.3f);
+  controller().JustAction(MMO_ACTOR_ACTION_HI, 0);
+  EXPECT_EQ(ann().GetCurAniState(), MMO_ACTOR_ANISTATE_ACTION_HI);
+  controller().Jump();
+  EXPECT_TRUE(ann().IsJump());
+}
+
+TEST_F(ControllerTest, SittingDownAgainStandsUp) {
+  open();
+  run(6);
+  controller().JustAction(MMO_ACTOR_ACTION_SIT, 0);
+  EXPECT_EQ(ann().GetCurAniState(), MMO_ACTOR_ANISTATE_ACTION_SIT);
+  controller().JustAction(MMO_ACTOR_ACTION_SIT, 0);
+  EXPECT_EQ(ann().GetCurAniState(), MMO_ACTOR_ANISTATE_ACTION_STANDUP);
+}
+
+}  // namespace
+}  // namespace client

@@ -1,0 +1,155 @@
+#include <chrono>
+#include <glm/geometric.hpp>
+#include <thread>
+
+#include "net/socket/tcp_packet_send.h"
+#include "tests/peers/game/guest.h"
+#include "tests/peers/game/running_server.h"
+#include "tests/village/control/stage.h"
+#include "village/actors/mmo_actor_net_prop.h"
+
+namespace client {
+namespace {
+
+using namespace message;
+using enum Protocol;
+using engine::Vec3;
+
+// Ann's client and a village server; Ben and the others do what the test says.
+class EnteringTest : public StageTest {
+ protected:
+  EnteringTest() {
+    players.fallback.look.body = body();
+    server = std::make_unique<peers::RunningServer>(players);
+    const ServerAddress address{"127.0.0.1", (*server)->villagePort(), {}};
+    ClientInfo::ms_listRegion = {{address, {address}, {}, {}}};
+    AsyncUpdate::Instance()->StartAsync(eConnectTarget::Village);
+    EXPECT_TRUE(runUntil([] { return Client::m_RealTimeConnected.load(); }));
+    AsyncUpdate::ms_bUpdatePause = true;  // as the scene before the village leaves it
+  }
+
+  // Frames until it holds or patience ends.
+  template <class Condition>
+  bool runUntil(Condition holds) {
+    for (int frame = 0; frame < 5000; ++frame) {
+      world.step(0.01f);
+      if (holds()) return true;
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return false;
+  }
+  void enter() {
+    open();
+    ASSERT_TRUE(runUntil([] { return MMOActorManager::ms_kLocalPlayer && PacketProcess::g_iChannel == 0; }));
+  }
+  std::unique_ptr<peers::Guest> come(std::int64_t idx, const Pose& pose) {
+    auto guest = std::make_unique<peers::Guest>((*server)->villagePort());
+    guest->send(CLIENT_FIRST_INFO_REQ, EnterVillage{.idx = idx, .name = "Ben", .pose = pose});
+    EXPECT_TRUE(runUntil([idx] { return MMOActorManager::GetMMOActorPlayer(idx) != nullptr; }));
+    return guest;
+  }
+  static MMOActorPlayer* actor(std::int64_t idx) { return MMOActorManager::GetMMOActorPlayer(idx); }
+
+  peers::PlayerList players;
+  std::unique_ptr<peers::RunningServer> server;
+};
+
+TEST_F(EnteringTest, ThePlayerComesOutOfThePortalAndEverybodySeesIt) {
+  enter();
+  const Vec3 portal{0, 0, -4};
+  EXPECT_LT(glm::distance(ann().GetRenderPos(), portal), 0.1f);
+  const Vec3 target = manager().GetSpawnPos().position;
+  ASSERT_TRUE(runUntil([&] { return !ann().IsPathAlive() && glm::distance(ann().GetRenderPos(), target) < 0.1f; }));
+
+  const auto ben = come(2, {{3, 0, 3}, engine::kNoRotation});
+  EXPECT_EQ(actor(2)->GetRenderPos(), Vec3(3, 0, 3));
+  controller().TargetPos({0, 0, 0}, true, true);
+  EXPECT_FALSE(ann().IsPathAlive()) << "only the echo moves the avatar";
+  EXPECT_LT(glm::distance(ben->expect<MovePos>(CLIENT_MOVE_POS_ACK).target, Vec3(0)), 0.2f);
+  ASSERT_TRUE(runUntil([&] { return ann().IsPathAlive(); }));
+  ASSERT_TRUE(runUntil([&] { return !ann().IsPathAlive(); }));
+  ben->send(CLIENT_MOVE_POS_REQ, MovePos{2, {3, 0, -3}, false});
+  ASSERT_TRUE(runUntil([&] { return actor(2)->IsPathAlive(); }));
+}
+
+TEST_F(EnteringTest, NobodyIsThereTwice) {
+  enter();
+  auto ben = come(2, {});
+  const engine::Ref<MMOActorPlayer> first = actor(2);
+  manager().CreatePlayerActor({VillageUser{.idx = 2, .look = {.record = MMOUserCustomData()}}, false, 0, {}});
+  EXPECT_TRUE(first->GetDestroyFlag());
+  world.step(0.01f);
+  EXPECT_FALSE(first);
+  EXPECT_EQ(world.findAll<MMOActorPlayer>().size(), 2u);
+
+  manager().CreatePlayerActor({VillageUser{.idx = 1, .look = {.record = MMOUserCustomData()}}, false, 0, {}});
+  manager().CreateLocalPlayerActor(1);
+  handle(CLIENT_ROOM_OUT_ACK, UserIdx{1});
+  EXPECT_EQ(world.findAll<MMOActorPlayer>().size(), 2u) << "the own avatar neither comes again nor goes";
+  MMOActorManager::DeleteAll();
+  EXPECT_EQ(actor(2), nullptr);
+  EXPECT_EQ(actor(1), &ann());
+}
+
+TEST_F(EnteringTest, ABallsRestingPlaceIsToldOnceAfterTheLastPush) {
+  enter();
+  auto* ball = world.create("ball")->add<MMOActorNetProp>();
+  ball->object().setPosition({5, 0, 1});
+  MMOActorManager::AddMMOActorNetProp(ball);
+  ann().DoNetPropShoot(ball->Idx, engine::kForward, false);
+  run(0.3f);
+  ann().DoNetPropShoot(ball->Idx, engine::kForward, true);
+  auto known = [this, next = 10]() mutable {
+    peers::Guest guest((*server)->villagePort());
+    guest.send(CLIENT_FIRST_INFO_REQ, EnterVillage{.idx = next++, .name = "Ben"});
+    return guest.expect<VillageEntry>(CLIENT_FIRST_INFO_ACK).entry.props;
+  };
+  run(1.4f);
+  EXPECT_TRUE(known().empty());
+  run(0.2f);
+  CountedList<std::uint8_t, NetPropState> props;
+  ASSERT_TRUE(runUntil([&] { return !(props = known()).empty(); }));
+  EXPECT_NEAR(props[0].position.x, 5, 0.1f);
+}
+
+TEST_F(EnteringTest, ALineThatBreaksBetweenTwoStagesEndsInADialogAndThenInTheNextStage) {
+  for (const bool noticed : {true, false}) {
+    PacketProcess::g_iChannel = 0;
+    VillageReceiver::ms_iNextScenePortal = 1;
+    if (noticed) {
+      AsyncUpdate::DisableRealTimeNetwork(false);
+      VillageReceiver::ms_iNextScenePortal = 1;
+    } else {
+      server->order("cut 0");
+    }
+    open();
+    ASSERT_TRUE(runUntil([this] { return village.dialog != nullptr; })) << noticed;
+    EXPECT_FALSE(MMOActorManager::ms_kLocalPlayer);
+    std::exchange(village.dialog, nullptr)();
+    ASSERT_TRUE(runUntil([] { return MMOActorManager::ms_kLocalPlayer.get() != nullptr; }));
+    EXPECT_EQ(ann().GetRenderPos(), Vec3(5, 0, 5)) << "outside the portal, or it would lead back at once";
+    world.findObject("Stage")->destroyNow();
+  }
+}
+
+TEST_F(EnteringTest, WildMessagesTroubleTheirSendersAvatarAtMost) {
+  enter();
+  const auto ben = come(2, {{1e30f, -1e30f, 1e30f}, engine::kNoRotation});
+  const Vec3 before = ann().GetRenderPos();
+  const float far = 3e38f;
+  for (int i = 0; i < 1000; ++i) {  // as a server would hand them on that lets all pass
+    const auto action = static_cast<std::uint8_t>(i);
+    receive(CLIENT_ACTION_ACK, ActionEcho{{2, action, {{far, far, -far}, {0, 0, 0, 0}}, {far, 0, far}, -i}});
+    receive(CLIENT_CLICK_PROP_ACK, ClickProp{2, i, 255, {far, 0, 0}, true});
+    receive(CLIENT_MOVE_POS_ACK, MovePos{2, {far, far, far}, true});
+    if (i % 10 == 0) world.step(0.02f);
+  }
+  run(3);
+  EXPECT_TRUE(std::isfinite(glm::length(actor(2)->GetRenderPos())));
+  EXPECT_LT(glm::distance(ann().GetRenderPos(), before), 5);
+  controller().TargetPos({4, 0, 4}, true, true);
+  EXPECT_TRUE(runUntil([&] { return glm::distance(ann().GetRenderPos(), Vec3(4, 0, 4)) < 0.2f; }));
+}
+
+}  // namespace
+}  // namespace client
