@@ -16,15 +16,16 @@ namespace {
 using engine::Vec2;
 
 std::optional<Vec2> screenPlace(const engine::Widget& widget) {
-  const engine::UiCamera* camera = engine::UiCamera::forLayer(widget.object().layer());
+  const engine::Camera* const flat = engine::UiCamera::forLayer(widget.object().layer());
+  const engine::Camera* const camera = flat ? flat : engine::Camera::main(widget.object().world());  // signs of a place
   if (camera == nullptr || widget.visibleAlpha() < 0.05f) return {};
   const auto corners = widget.worldCorners();
   const engine::Vec3 middle = (corners[0] + corners[2]) * 0.5f;
   if (widget.panel() && !widget.panel()->shows(middle)) return {};
-  const Vec2 place(camera->worldToScreen(middle));
+  const engine::Vec3 place = camera->worldToScreen(middle);
   const Vec2 screen = engine::screenSize();
-  const bool inside = place.x >= 0 && place.y >= 0 && place.x < screen.x && place.y < screen.y;
-  return inside ? std::optional(place) : std::nullopt;
+  const bool inside = (flat || place.z > 0) && place.x >= 0 && place.y >= 0 && place.x < screen.x && place.y < screen.y;
+  return inside ? std::optional(Vec2(place)) : std::nullopt;
 }
 
 std::optional<Vec2> findObject(const engine::World& world, std::string_view path) {
