@@ -8,11 +8,7 @@
 @depth-write off
 @cull off
 @vertex
-out vec2 v_uv;
-void main() {
-  v_uv = a_uv0;
-  gl_Position = vec4(a_position.xy * 2.0, 0.0, 1.0);
-}
+@include EffectsShaders/whole_picture
 @fragment
 in vec2 v_uv;
 void main() {
@@ -29,11 +25,7 @@ void main() {
 @depth-write off
 @cull off
 @vertex
-out vec2 v_uv;
-void main() {
-  v_uv = a_uv0;
-  gl_Position = vec4(a_position.xy * 2.0, 0.0, 1.0);
-}
+@include EffectsShaders/whole_picture
 @fragment
 in vec2 v_uv;
 vec4 seen(vec2 place) {

@@ -13,9 +13,9 @@ namespace client {
 
 void registerSceneHelperClasses() {
   engine::registerClasses<ActiveTrigger, AnimatorPlayer, BillboardSetting, CameraFacingBillboard, CameraShaderReplacer,
-                          DelayedActivator, ObjectSwitch, GameViewPort, GetFrameRate, MaterialCollection, MirrorCamera,
-                          ModelLeftRight, ModelRotate, ModelUpDown, ModelUpDown2, PostEffectBase, PostEffectBase2,
-                          PostEffectTempTextureEffect, RenderQueueModifier, SimpleRotater, UVOffset>();
+                          DelayedActivator, GameViewPort, GetFrameRate, MaterialCollection, MirrorCamera,
+                          ModelLeftRight, ModelRotate, ModelUpDown, ModelUpDown2, ObjectSwitch, PostEffectBase,
+                          PostEffectBase2, PostEffectTempTextureEffect, RenderQueueModifier, SimpleRotater, UVOffset>();
 }
 
 }  // namespace client

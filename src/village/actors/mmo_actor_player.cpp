@@ -3,11 +3,9 @@
 #include <utility>
 
 #include "avatar/mmo_custom_actor.h"
-#include "engine/audio/audio_source.h"
 #include "engine/navigation/nav_agent.h"
 #include "engine/physics/collider.h"
 #include "engine/scene/world.h"
-#include "foundation/sound/sound_manager.h"
 #include "village/actors/fx_manager.h"
 #include "village/actors/mmo_actor_net_prop.h"
 #include "village/actors/mmo_actor_pet_base.h"
@@ -26,12 +24,9 @@ void MMOActorPlayer::InitUnit() {
   m_kPathAgent = object().get<engine::NavAgent>();
   EnableAgent(false);
   InitPlayer();
-  for (engine::Ref<engine::AudioSource>& source : m_kListAudioSource) {
-    source = object().add<engine::AudioSource>();
-    source->volume = SoundManager::m_fUISoundVolume;
-    source->nearDistance = 0.01f;
-    source->farDistance = 10;
-  }
+  constexpr int kSoundChannels = 2;
+  constexpr float kHeardFrom = 10;
+  m_kSounds.Create(object(), kSoundChannels, kHeardFrom);
   m_kFishingActor = object().get<FishingActor>();
   if (m_kFishingActor) {
     m_kFishingActor->onStateChanged.add([self = engine::Ref(this)](std::int32_t iState) {

@@ -7,9 +7,9 @@
 #include "net/socket/village_receiver.h"
 #include "records/mmo_user_custom_data.h"
 #include "village/actors/mmo_actor_base.h"
+#include "village/common/figure_sounds.h"
 
 namespace engine {
-class AudioSource;
 class Collider;
 class NavAgent;
 }  // namespace engine
@@ -188,7 +188,7 @@ class MMOActorPlayer : public MMOActorBase, public VillageActor {
   bool m_bFreeze = false;
   bool m_bHungry = false;
   bool m_bNeedUpdateUnitUIPosition = false;
-  std::array<engine::Ref<engine::AudioSource>, 2> m_kListAudioSource;
+  FigureSounds m_kSounds;
   engine::Ref<engine::Collider> m_kCollider;
   std::array<std::int32_t, kClothSlotCount> m_arrEquipFashionID{};
   const Data_Item* m_kEquipWeaponData = nullptr;

@@ -2,11 +2,8 @@
 #include <utility>
 
 #include "avatar/mmo_custom_actor.h"
-#include "engine/audio/audio_source.h"
 #include "engine/physics/collider.h"
 #include "engine/scene/world.h"
-#include "foundation/bundle_asset.h"
-#include "foundation/sound/sound_manager.h"
 #include "records/mmo_custom_utility.h"
 #include "tables/game_table_data_util.h"
 #include "village/actors/mmo_actor_fx_manager.h"
@@ -116,18 +113,7 @@ void MMOActorPlayer::ShowIce(bool bShow) {
 }
 
 void MMOActorPlayer::Play3DAudio(std::string_view strClip, int iChannel, bool bKeepPlaying) {
-  const auto channel = static_cast<std::size_t>(iChannel);
-  engine::AudioSource* const source = channel < m_kListAudioSource.size() ? m_kListAudioSource[channel].get() : nullptr;
-  if (source == nullptr || (bKeepPlaying && source->playing())) return;
-  source->stop();
-  auto clip = engine::SharedAssets<engine::AudioClip>::find(BundlePath("mmo/sfx", strClip));
-  if (!clip) return;
-  source->setClip(std::move(clip));
-  source->loop = false;
-  source->blend = 1;
-  source->rolloff = engine::Rolloff::Linear;
-  source->volume = SoundManager::m_fUISoundVolume;
-  source->play();
+  m_kSounds.Play(strClip, iChannel, bKeepPlaying);
 }
 
 // --- its pet ---

@@ -6,16 +6,12 @@
 #include "village/actors/mmo_actor_player.h"
 #include "village/signs/mmo_user_name.h"
 #include "village/signs/mmo_user_speech.h"
+#include "village/signs/unit_ui.h"
 
 namespace client {
 
 engine::SceneObject& MMOActorPlayer::GetUnitUI() {
-  if (!m_transGroupUnitUI) m_transGroupUnitUI = object().find("UnitUI");
-  if (!m_transGroupUnitUI) {
-    m_transGroupUnitUI = world().create("UnitUI", &object());
-    m_transGroupUnitUI->setLocalPose({0, 1.5f, 0}, engine::kNoRotation, engine::Vec3(0.01f));
-    m_bNeedUpdateUnitUIPosition = true;
-  }
+  if (ProvideUnitUI(object(), m_transGroupUnitUI)) m_bNeedUpdateUnitUIPosition = true;
   return *m_transGroupUnitUI;
 }
 

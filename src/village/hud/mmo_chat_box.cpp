@@ -217,7 +217,7 @@ MMOChatBoxItem* MMOChatBox::NextItem() {
 MMOChatBoxItem* MMOChatBox::AddChatItem(const std::string& strText, bool bIsMe) {
   MMOChatBoxItem* line = NextItem();
   if (line == nullptr) return nullptr;
-  line->SetChatBox(strText, bIsMe);
+  line->SetChatBox(strText);
   m_listChatItems.push_back(line);
   m_fLastHeight -= kLineGap;
   const float aside = line->GetWidthMargin() + kSideways;

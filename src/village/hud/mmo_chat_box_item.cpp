@@ -19,10 +19,9 @@ void MMOChatBoxItem::describe(engine::Description& d) {
   d.child("Group_Emoji/Label", &C::m_labelEmoji).child("Group_Emoji/Sprite_Emoji", &C::m_spriteEmoji);
 }
 
-void MMOChatBoxItem::SetChatBox(const std::string& strText, bool bIsMe) {
+void MMOChatBoxItem::SetChatBox(const std::string& strText) {
   const std::string_view key = MMOEmojiBox::g_strChattingEmojiKey;
   const std::size_t place = strText.find(key);
-  m_bIsMe = bIsMe;
   m_bEmoji = place != std::string::npos;
   ShowObject(m_objGroupText, !m_bEmoji);
   ShowObject(m_objGroupEmoji, m_bEmoji);

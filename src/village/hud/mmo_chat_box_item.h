@@ -19,8 +19,7 @@ class MMOChatBoxItem : public engine::Component {
  public:
   static void describe(engine::Description& d);
 
-  void SetChatBox(const std::string& strText, bool bIsMe);
-  bool GetIsMe() const { return m_bIsMe; }
+  void SetChatBox(const std::string& strText);
   bool GetIsEmoji() const { return m_bEmoji; }
   float GetHeight() const;
   float GetWidthMargin() const;  // by which it is narrower than a text, on one side
@@ -30,7 +29,6 @@ class MMOChatBoxItem : public engine::Component {
   engine::Ref<engine::SpriteWidget> m_spriteTextBG, m_spriteEmojiBG, m_spriteEmoji;
   engine::Ref<EmojiLabel> m_labelText;
   engine::Ref<engine::Label> m_labelEmoji;
-  bool m_bIsMe = false;
   bool m_bEmoji = false;
 };
 

@@ -12,6 +12,7 @@
 #include "ui/windows/input_popup.h"
 #include "village/props/string_ids.h"
 #include "village/signs/mmo_user_name.h"
+#include "village/signs/unit_ui.h"
 
 namespace client {
 namespace {
@@ -59,12 +60,7 @@ void MMOTent::ShowTitle() {
 }
 
 engine::SceneObject& MMOTent::GetUnitUI() {
-  if (!m_transGroupUnitUI) m_transGroupUnitUI = object().find("UnitUI");
-  if (!m_transGroupUnitUI) {
-    m_transGroupUnitUI = world().create("UnitUI", &object());
-    m_transGroupUnitUI->setLocalPose({0, 1.5f, 0}, engine::kNoRotation, engine::Vec3(0.01f));
-    m_bNeedUpdateUnitUIPosition = true;
-  }
+  if (ProvideUnitUI(object(), m_transGroupUnitUI)) m_bNeedUpdateUnitUIPosition = true;
   return *m_transGroupUnitUI;
 }
 

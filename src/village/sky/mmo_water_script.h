@@ -22,8 +22,6 @@ class MMOWaterScript : public engine::Component {
   static constexpr int kLateOrder = 900;  // when the camera stands where it will draw from
   static void describe(engine::Description& d);
 
-  engine::Camera* GetReflectionCamera() const { return m_kReflectionCamera.get(); }
-
   void onCreate() override;
   void onLate() override;
   void onDestroy() override;
