@@ -30,6 +30,11 @@ def duration(nanoseconds):
     return f"{nanoseconds:.2f} ns"
 
 
+def in_memory(row):
+    peer = f", peer {row['peer_MB']:.1f} MB" if "peer_MB" in row else ""
+    return f"{row['MB']:.1f} MB{peer}"
+
+
 def main():
     folder, pattern = pathlib.Path(sys.argv[1]), (sys.argv[2] if len(sys.argv) > 2 else ".")
     scale = {"ns": 1, "us": 1e3, "ms": 1e6, "s": 1e9}
@@ -37,13 +42,17 @@ def main():
     for program in sorted(path for path in folder.iterdir() if path.is_file()):
         rows = run(program, pattern)
         times = {plain(row["name"]): row["real_time"] * scale[row["time_unit"]] for row in rows}
-        memory = {plain(row["name"]): f"{row['MB']:.1f} MB" for row in rows if "MB" in row}
+        memory = {plain(row["name"]): in_memory(row) for row in rows if "MB" in row}
+        calls = {plain(row["name"]): f"{row['calls']:.0f}" for row in rows if "calls" in row}
         for name, time in times.items():
             if name.endswith("/peer"):
                 continue
             peer = times.get(name + "/peer")
+            notes = memory.get(name, "")
+            if name in calls:
+                notes = f"{calls[name]} drawing steps, peer {calls.get(name + '/peer', '-')}"
             columns = (duration(peer), f"{time / peer:.2f}") if peer else ("-", "-")
-            print(f"{name:<58}{duration(time):>12}{columns[0]:>12}{columns[1]:>8}  {memory.get(name, '')}".rstrip(), flush=True)
+            print(f"{name:<58}{duration(time):>12}{columns[0]:>12}{columns[1]:>8}  {notes}".rstrip(), flush=True)
 
 
 if __name__ == "__main__":

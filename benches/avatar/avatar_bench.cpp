@@ -8,8 +8,12 @@
 #include "avatar/mmo_custom_actor.h"
 #include "engine/animation/animator.h"
 #include "engine/graphics/gl.h"
+#include "engine/graphics/material.h"
+#include "engine/graphics/mesh.h"
+#include "engine/graphics/texture.h"
 #include "engine/graphics/window.h"
 #include "engine/render/camera.h"
+#include "engine/render/skinned_mesh_renderer.h"
 #include "records/mmo_custom_utility.h"
 #include "records/mmo_resource_table_manager.h"
 #include "tools/avatar_studio/avatar_studio.h"
@@ -38,6 +42,23 @@ double megabytesInUse() {
   double all = 0, resident = 0;  // pages
   std::ifstream("/proc/self/statm") >> all >> resident;
   return resident / 256;
+}
+
+// What their shapes and pictures take as bare bytes, packed as the device reads them.
+double bareMegabytes(const std::vector<MMOCustomActor*>& crowd) {
+  constexpr std::size_t kVertex = 12 + 4 + 8 + 12;  // position, normal, texture coordinates, weights
+  constexpr double kWithSmaller = 4.0 / 3;          // a picture's smaller copies
+  double bytes = 0;
+  for (const MMOCustomActor* actor : crowd) {
+    const engine::SkinnedMeshRenderer& renderer = *actor->GetCombineRenderer();
+    const engine::MeshData& data = renderer.sharedMesh()->data();
+    bytes += static_cast<double>(data.positions.size() * kVertex + data.subMeshes[0].size() * sizeof(std::uint16_t));
+    for (const char* name : {"_ColorTexture", "_ShadowTexture"}) {
+      const auto picture = renderer.sharedMaterial()->getTexture(name);
+      bytes += picture->width() * picture->height() * 4 * kWithSmaller;
+    }
+  }
+  return bytes / (1 << 20);
 }
 
 struct Frames {
@@ -71,16 +92,19 @@ void dressCrowd(benchmark::State& state, double Frames::*measured) {
   const auto window = engine::Window::open({.width = 64, .height = 64, .offscreen = true});
   AvatarStudio studio(CLIENT_CONTENT);
   dress(studio, createCrowd(studio, 6));  // everything is loaded
-  double memory = 0;
+  double memory = 0, bare = 0;
   for (auto _ : state) {
     const double before = megabytesInUse();
     const auto crowd = createCrowd(studio, 50);
     state.SetIterationTime(dress(studio, crowd).*measured);
     // Later rounds use the same memory again.
     memory = std::max(memory, megabytesInUse() - before);
+    bare = bareMegabytes(crowd);
     for (MMOCustomActor* actor : crowd) actor->object().destroyNow();
   }
+  if (measured != &Frames::total) return;  // the first of them has filled the heap
   state.counters["MB"] = memory;
+  state.counters["peer_MB"] = bare;
 }
 void dressCrowdInAll(benchmark::State& state) { dressCrowd(state, &Frames::total); }
 void dressCrowdFrame(benchmark::State& state) { dressCrowd(state, &Frames::longest); }

@@ -8,6 +8,7 @@
 @property _ReflectionTex texture black
 @property _ReflectionShare float 0
 @property _WaveHeight float 0.02
+@property _Weather vector 0 0 0 0
 
 @vertex
 out vec3 v_world;
@@ -19,6 +20,7 @@ void main() {
 }
 
 @fragment
+@include Place/weather
 in vec3 v_world;
 // Bright lines that cross each other and wander.
 float net(vec2 place, float time) {
@@ -36,12 +38,14 @@ void main() {
   float near = exp(-0.07 * length(cameraPosition.xyz - v_world));
   vec2 seen = gl_FragCoord.xy * targetSize.zw + normal.xz * 0.25;
   vec3 mirrored = texture(_ReflectionTex, seen).rgb;
-  float share = _ReflectionShare * (1.0 - 0.75 * steep);
+  float share = _ReflectionShare * (1.0 - 0.6 * steep);
   vec3 color = mix(water.rgb * light, mirrored, share);
   color += light * (_Caustic_Str * near * net(v_world.xz * 4.5, time));
   float shore = roomBehind(v_world) + 0.06 * sin(8.0 * (v_world.x + v_world.z) + 2.0 * time);
-  color = mix(color, light, _FoamStr * (1.0 - smoothstep(0.12, 0.2, shore)));
-  float glint = pow(max(dot(reflect(sunDirection.xyz, normal), toCamera), 0.0), 60.0);
-  color += sunColor.rgb * (glint * _Glossness);
+  // What lies before the water, and was drawn as a sieve, makes no foam.
+  color = mix(color, light, _FoamStr * (1.0 - smoothstep(0.12, 0.2, shore)) * step(-0.1, shore));
+  if (_Weather.x > 0.0) color += light * (0.45 * near * _Weather.x * rings(v_world.xz * 2.0, time));
+  float glint = pow(max(dot(reflect(sunDirection.xyz, normal), toCamera), 0.0), 90.0);
+  color += sunColor.rgb * (glint * _Glossness * (1.0 - max(_Weather.x, _Weather.y)));
   fragColor = vec4(fogged(color, v_world), water.a);
 }

@@ -94,8 +94,12 @@ void CardBattle::play(Match& match, std::size_t slot, client::Packet& packet) {
   // A device that hasn't heard of the other's turn yet may still act.
   const bool mayAct = match.turn == slot && !player.nextTurn;
   switch (packet.GetID()) {
-    case PVP_LOADING_COMPLETE_REQ: player.loaded = true; break;
-    case PVP_TURN_CHANGE_REQ: player.nextTurn = ReadMessage<Single<std::uint8_t>>(packet).value; break;
+    case PVP_LOADING_COMPLETE_REQ:
+      player.loaded = true;
+      break;
+    case PVP_TURN_CHANGE_REQ:
+      player.nextTurn = ReadMessage<Single<std::uint8_t>>(packet).value;
+      break;
     case PVP_CHOISE_CARD_REQ:
       if (mayAct) tell(match, PVP_CHOISE_CARD_ACK, packet.GetBody());
       break;
@@ -105,7 +109,8 @@ void CardBattle::play(Match& match, std::size_t slot, client::Packet& packet) {
     case PVP_USEITEM_REQ:
       if (match.turn == slot) tell(match, PVP_USEITEM_ACK, packet.GetBody());
       break;
-    default: break;
+    default:
+      break;
   }
   goOn(match);
 }

@@ -41,8 +41,8 @@ class CardBattle : public Service {
     std::int64_t idx = 0;
     Line* line = nullptr;  // none while the connection is lost
     double lostSince = 0;
-    std::size_t told = 0;     // how many of the match's messages were sent to this player
-    std::size_t handled = 0;  // and how many have surely arrived
+    std::size_t told = 0;                                 // how many of the match's messages were sent to this player
+    std::size_t handled = 0;                              // and how many have surely arrived
     std::deque<std::pair<int, std::size_t>> questions{};  // which answer will tell that how many have
     bool loaded = false;
     std::optional<std::uint8_t> nextTurn{};  // asked for

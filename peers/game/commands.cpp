@@ -45,6 +45,7 @@ const GameServer::Command GameServer::kCommands[] = {
     {"night", "WEATHER", [](GameServer& s, const Values& v) { s.village_.setDay(false, v.as<std::uint8_t>(0)); }},
     {"refuseroom", "", [](GameServer& s, const Values&) { s.village_.refuseNextChange(); }},
     {"die", "VALUE", [](GameServer& s, const Values& v) { s.village_.fixNextDie(v.as<int>(0)); }},
+    {"tentplaces", "NUMBER", [](GameServer& s, const Values& v) { s.context_.rules.tentPlaces = v.as<int>(0); }},
     {"vehicle", "PROP", [](GameServer& s, const Values& v) { s.village_.driveVehicle(v.as<std::int64_t>(0)); }},
 
     {"pair", "0:USUAL|1:ATONCE|2:NEVER",

@@ -30,9 +30,12 @@ void RoomGames::lead(Room& room, Player& player, client::Packet& packet) {
     case MMOGAME_PHASE_REQ:
       player.askedPhase = ReadMessage<Single<std::uint8_t>>(packet).value;
       return startPhase(room);
-    case MMOGAME_KILL_REQ: return catchPlayer(room, player, ReadMessage<UserIdx>(packet).value);
-    case MMOGAME_RESULT_REQ: return finish(room, ReadMessage<Single<std::uint8_t>>(packet).value);
-    default: return;
+    case MMOGAME_KILL_REQ:
+      return catchPlayer(room, player, ReadMessage<UserIdx>(packet).value);
+    case MMOGAME_RESULT_REQ:
+      return finish(room, ReadMessage<Single<std::uint8_t>>(packet).value);
+    default:
+      return;
   }
 }
 

@@ -99,11 +99,9 @@ void RoomGames::comeBack(Line& line, const RoomConnect& entry) {
   line.idx = entry.idx;
   player->line = &line;
   player->pose = entry.pose;
-  line.send(MMOGAME_CONNECTION_CHECK_ACK, RoomReconnected{.accepted = true,
-                                                          .room = room.id,
-                                                          .seat = player->seat,
-                                                          .state = room.state,
-                                                          .param = room.seeker});
+  line.send(MMOGAME_CONNECTION_CHECK_ACK,
+            RoomReconnected{
+                .accepted = true, .room = room.id, .seat = player->seat, .state = room.state, .param = room.seeker});
   sendOthers(room, *player);
   const Appearance shown = context_.players.appearance(player->idx, player->name);
   if (room.hideAndSeek) {
@@ -139,10 +137,17 @@ void RoomGames::play(Room& room, Player& player, client::Packet& packet) {
     }
   };
   switch (packet.GetID()) {
-    case CLIENT_CHATTING_REQ: return relay(CLIENT_CHATTING_ACK, true);
-    case MMOGAME_MOVE_START_REQ: relay(MMOGAME_MOVE_START_ACK, false); break;
-    case MMOGAME_TRANSFORM_SYNC_REQ: relay(MMOGAME_TRANSFORM_SYNC_ACK, false); break;
-    case MMOGAME_ACTION_REQ: relay(MMOGAME_ACTION_ACK, false); break;
+    case CLIENT_CHATTING_REQ:
+      return relay(CLIENT_CHATTING_ACK, true);
+    case MMOGAME_MOVE_START_REQ:
+      relay(MMOGAME_MOVE_START_ACK, false);
+      break;
+    case MMOGAME_TRANSFORM_SYNC_REQ:
+      relay(MMOGAME_TRANSFORM_SYNC_ACK, false);
+      break;
+    case MMOGAME_ACTION_REQ:
+      relay(MMOGAME_ACTION_ACK, false);
+      break;
     case MMOGAME_MOVE_STOP_REQ: {
       const auto stop = ReadMessage<MoveStop>(packet);
       player.pose = stop.pose;
@@ -162,8 +167,12 @@ void RoomGames::follow(Player& player, client::Packet& packet) {
       player.pose = {move.position, move.rotation};
       break;
     }
-    case MMOGAME_TRANSFORM_SYNC_REQ: player.pose = ReadMessage<RoomTransform>(packet).pose; break;
-    default: player.pose = ReadMessage<RoomAction>(packet).pose; break;
+    case MMOGAME_TRANSFORM_SYNC_REQ:
+      player.pose = ReadMessage<RoomTransform>(packet).pose;
+      break;
+    default:
+      player.pose = ReadMessage<RoomAction>(packet).pose;
+      break;
   }
 }
 

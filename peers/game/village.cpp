@@ -176,7 +176,9 @@ void Village::tick() {
   }
   for (auto& [room, props] : props_) {
     for (auto& [id, prop] : props) {
-      if (prop.boarded && context_.now >= prop.arrival) drive(room, id, prop);
+      if (!prop.riders.empty() && context_.now >= prop.arrival + context_.rules.vehicles.at(id).stay) {
+        drive(room, id, prop);
+      }
     }
   }
 }

@@ -63,8 +63,7 @@ class Village : public Service {
     engine::Vec3 position{0};
     std::uint8_t station = 0;
     std::set<std::int64_t> riders;
-    double arrival = 0;
-    bool boarded = false;  // somebody waits for it to leave
+    double arrival = 0;  // of the boat, or of its first rider since then
   };
   using Props = std::map<std::int64_t, Prop>;
 

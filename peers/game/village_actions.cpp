@@ -132,9 +132,8 @@ void Village::board(User& user, const PropAddUser& boarding) {
   if (prop == nullptr) return;
   getOff(user);
   prop->position = boarding.position;
+  if (prop->riders.empty()) prop->arrival = std::max(prop->arrival, context_.now);
   prop->riders.insert(user.idx);
-  prop->boarded = true;
-  if (context_.now >= prop->arrival) drive({user.at.stage, user.at.channel}, boarding.prop, *prop);
 }
 
 void Village::drive(const Room& room, std::int64_t id, Prop& prop) {
@@ -145,7 +144,6 @@ void Village::drive(const Room& room, std::int64_t id, Prop& prop) {
   const int next = (prop.station + context_.random.range(1, std::max(stations, 2))) % stations;
   prop.arrival = context_.now + vehicle.travelTime(prop.station, static_cast<std::size_t>(next));
   prop.station = static_cast<std::uint8_t>(next);
-  prop.boarded = false;
   tellAll({room.first, room.second, 0}, CLIENT_PROP_PATH_ACK, PropPath{static_cast<std::int32_t>(id), prop.station});
 }
 

@@ -19,7 +19,9 @@ std::int64_t stackSize(const client::Data_Item& item) { return std::max(item.Ove
 }  // namespace
 
 Account Account::create(Store& store, std::string_view id, std::int64_t siteType) {
-  store.database.run("INSERT INTO account (id, site_type) VALUES (?, ?)", id, siteType);
+  store.database.run(
+      "INSERT INTO account (idx, id, site_type) SELECT coalesce(max(idx), 0) + 1, ?, ? FROM account WHERE idx < ?", id,
+      siteType, kNeighbours);
   return {store, store.database.lastInserted()};
 }
 
@@ -34,6 +36,13 @@ void Account::makeCharacter(std::string_view name, std::string_view body, std::s
       idx_, fashion);
   store_->database.run("INSERT INTO mail (owner, str_type, type, value) VALUES (?, ?, ?, 100)", idx_,
                        mail_title::kWelcome, kMailOfCoins);
+  meetNeighbours();
+}
+
+void Account::meetNeighbours() {
+  if (idx_ > kNeighbours) return;
+  store_->database.run("INSERT OR IGNORE INTO friend SELECT idx, ?1 FROM account WHERE idx > ?2 AND (idx + ?1) % 2",
+                       idx_, kNeighbours);
 }
 
 // --- money and hearts ---

@@ -26,6 +26,9 @@ struct Limits {
   static constexpr int kPets = 10;
 };
 
+// Users above this number live in the village from its beginning, so that nobody is alone.
+inline constexpr std::int64_t kNeighbours = 100'000;
+
 // One user and what belongs to him. It holds nothing itself: all of it stands in the store.
 class Account {
  public:
@@ -33,6 +36,7 @@ class Account {
   static Account create(Store& store, std::string_view id, std::int64_t siteType);
   // The look comes as at a sign-up, in two JSON lists.
   void makeCharacter(std::string_view name, std::string_view body, std::string_view fashion);
+  void meetNeighbours();  // some of them become followers
 
   std::int64_t idx() const { return idx_; }
 

@@ -136,6 +136,7 @@ void addSeedAccounts(Store& store, const std::string& content) {
       "INSERT INTO post_like SELECT post.idx, account.idx FROM post, account WHERE post.owner <> account.idx "
       "AND account.idx > 2 * post.idx");
   addSeedQuestions(store);
+  addNeighbours(store);
   transaction.commit();
 }
 

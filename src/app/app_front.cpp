@@ -3,19 +3,26 @@
 #include "avatar/portrait/mmo_portrait_capture.h"
 #include "engine/device/game_account.h"
 #include "foundation/sound/sound_manager.h"
+#include "lobby/common_game_manager_util.h"
+#include "lobby/lobby.h"
+#include "lobby/panel_mode_select.h"
 #include "lockstep/play/lockstep_manager.h"
 #include "lockstep/play/pad_root.h"
 #include "net/web/recv_global_data.h"
 #include "options/account_glue.h"
+#include "screens/common/bag_window.h"
+#include "screens/mail/panel_cafe.h"
+#include "screens/money/panel_shop.h"
 #include "shell/entry_point.h"
 #include "shell/scene_changer.h"
 #include "shell/server_info/server_info.h"
+#include "tables/string_manager.h"
 #include "ui/data_loading_popup.h"
 #include "ui/top_menu.h"
 #include "ui/window_manager.h"
 #include "village/actors/mmo_actor_controller.h"
-#include "village/actors/mmo_analog_move_handler.h"
 #include "village/actors/target_attach_camera.h"
+#include "village/common/fishing_front.h"
 #include "village/hud/mmo_top_menu.h"
 
 namespace client {
@@ -43,6 +50,8 @@ void AppFront::PlayUISound(int iIndex) {
   if (SoundManager* sound = SoundManager::Instance()) sound->PlayUISound(iIndex);
 }
 
+std::string AppFront::GetVoiceBundle() { return StringManager::ms_strBundleVoiceStart + "voice"; }
+
 void AppFront::ChangeScene(const std::string& strScene) { SceneChanger::ChangeScene(strScene); }
 void AppFront::GotoFirstScene() { SceneChanger::GotoFirstScene(); }
 void AppFront::GotoLobbyScene() { SceneChanger::GotoLobbyScene(); }
@@ -69,10 +78,28 @@ void AppFront::RefreshMoney(eMoneyDisplay eDisplay) {
   }
 }
 
+void AppFront::ReloadShownBag() {
+  WindowManager* manager = WindowManager::Instance();
+  auto* bag = manager ? dynamic_cast<BagWindow*>(manager->GetInventory(false)) : nullptr;
+  if (bag) bag->UpdateInventory(false);
+}
+
 void AppFront::RequestPortrait() { MMOPortraitCapture::ms_bForcePortraitCapture = true; }
 
 bool AppFront::CapturePortrait(bool bHasPortrait, const CommonCallBack& funcFinish) {
   return MMOPortraitCapture::CaptureOwnPortrait(bHasPortrait, funcFinish);
+}
+
+void AppFront::SetShopTab(eShopCategory eTab) { Panel_Shop::g_eShopCategory = eTab; }
+
+bool AppFront::SwitchShop(eShopCategory eTab) {
+  if (!Panel_Shop::instance) return false;
+  Panel_Shop::instance->OnButtonTabFunc(eTab, false);
+  return true;
+}
+
+void AppFront::OpenCafeTab(int iTab) {
+  if (Panel_Cafe::Instance) Panel_Cafe::Instance->OpenTab(iTab);
 }
 
 void AppFront::SetZoom(float fZoom) {
@@ -87,14 +114,30 @@ void AppFront::SetStickEnable(bool bEnable) {
   if (auto* controller = MMOActorController::Instance()) controller->SetLock(eControlLock::Shop, !bEnable);
 }
 
-void AppFront::SetStickCollider(bool bEnable) {
-  if (MMOAnalogMoveHandler* stick = MMOAnalogMoveHandler::Instance()) stick->SetCollider(bEnable);
-}
+bool AppFront::CancelFishing() { return FishingFront::current().CancelFishing(); }
 
 bool AppFront::OpenVillageShop(eShopCategory eCategory, const CommonCallBack& funcClose) {
   MMOTopMenu* menu = MMOTopMenu::Instance();
   return menu && menu->OpenShop(eCategory, funcClose);
 }
+
+bool AppFront::SetIPString(int iSlot, const std::string& strText) {
+  Panel_ModeSelect* modes = Panel_ModeSelect::Instance.get();
+  if (modes == nullptr) return false;
+  strText.empty() ? modes->TakeLeft(iSlot) : modes->SetIPString(iSlot, strText);
+  return true;
+}
+
+void AppFront::ReturnToGameList() {
+  if (Lobby* lobby = Lobby::Instance()) lobby->GoGameList();
+}
+
+void AppFront::JoinPlayer(const std::string& strName) {
+  if (Panel_ModeSelect::Instance) Panel_ModeSelect::Instance->SetNickName(strName);
+}
+
+std::int64_t AppFront::GetNowScore() { return CommonGameManagerUtil::GetNowScore(); }
+eHeroDefine AppFront::GetNowHeroType() { return CommonGameManagerUtil::GetNowHeroType(); }
 
 bool AppFront::IsSingleGame() { return LockStepManager::Instance && LockStepManager::ms_singleGame; }
 

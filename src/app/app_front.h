@@ -14,6 +14,7 @@ class AppFront : public ClientFront {
   void OpenDialogPopup_SessionError() override;
   void OpenDialogPopup_Internet(const CommonCallBack& funcRetry) override;
   void PlayUISound(int iIndex) override;
+  std::string GetVoiceBundle() override;
 
   void ChangeScene(const std::string& strScene) override;
   void GotoFirstScene() override;
@@ -26,15 +27,26 @@ class AppFront : public ClientFront {
   std::int32_t GetWorkbookActive() override;
 
   void RefreshMoney(eMoneyDisplay eDisplay) override;
+  void ReloadShownBag() override;
   void RequestPortrait() override;
   bool CapturePortrait(bool bHasPortrait, const CommonCallBack& funcFinish) override;
+
+  void SetShopTab(eShopCategory eTab) override;
+  bool SwitchShop(eShopCategory eTab) override;
+  void OpenCafeTab(int iTab) override;
 
   void SetZoom(float fZoom) override;
   void RestoreZoom() override;
   void SetStickEnable(bool bEnable) override;
-  void SetStickCollider(bool bEnable) override;
+  bool CancelFishing() override;
   bool OpenVillageShop(eShopCategory eCategory, const CommonCallBack& funcClose) override;
 
+  bool SetIPString(int iSlot, const std::string& strText) override;
+  void ReturnToGameList() override;
+  void JoinPlayer(const std::string& strName) override;
+
+  std::int64_t GetNowScore() override;
+  eHeroDefine GetNowHeroType() override;
   bool IsSingleGame() override;
   void SetEnablePad(bool bEnable) override;
 };

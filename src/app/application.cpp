@@ -7,6 +7,7 @@
 #include "app/end_signal.h"
 #include "app/sample_figure.h"
 #include "app/sample_player.h"
+#include "aquarium/classes.h"
 #include "avatar/classes.h"
 #include "avatar/creation/classes.h"
 #include "avatar/portrait/classes.h"
@@ -42,15 +43,19 @@
 #include "engine/ui/classes.h"
 #include "engine/ui/event_system.h"
 #include "engine/video/classes.h"
+#include "fishing/classes.h"
 #include "foundation/effects/classes.h"
 #include "foundation/scene/classes.h"
 #include "foundation/sound/classes.h"
+#include "lobby/classes.h"
 #include "lockstep/actor/classes.h"
 #include "lockstep/play/classes.h"
 #include "net/socket/classes.h"
 #include "net/web/classes.h"
 #include "net/web/recv_global_data.h"
 #include "options/stored_options.h"
+#include "pets/classes.h"
+#include "screens/classes.h"
 #include "shell/classes.h"
 #include "shell/open_shell.h"
 #include "shell/service_manager.h"
@@ -108,8 +113,13 @@ void registerAllClasses() {
   registerAvatarCreationClasses();
   registerAvatarViewerClasses();
   RegisterVillageClasses();
+  RegisterScreensClasses();
+  RegisterPetClasses();
+  RegisterFishingClasses();
+  RegisterAquariumClasses();
   registerLockStepActorClasses();
   registerLockStepClasses();
+  RegisterLobbyClasses();
   engine::registerClasses<SampleFigure>();
 }
 

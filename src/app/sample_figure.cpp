@@ -19,7 +19,7 @@ void SampleFigure::onStart() {
   tables.Initialize();
   const auto& looks = tables.GetUserPresetTable().userPresetData;
   if (actor == nullptr || look_ < 0 || look_ >= static_cast<int>(looks.size())) return;
-  actor->Initialize(MMOCustomUtility::ConvertToUserCustomData(looks[static_cast<std::size_t>(look_)]), false, true);
+  actor->InitializeLater(MMOCustomUtility::ConvertToUserCustomData(looks[static_cast<std::size_t>(look_)]), true, true);
   if (item_ != 0) actor->EquipItem(eMMOAttachableBone::LeftHand, item_, true, true);
   if (!animation_.empty()) actor->PlayAnimation(animation_, 0);
 }

@@ -75,7 +75,7 @@ std::shared_ptr<RenderTarget> DrawAtlas(std::span<const MMOCustomRendererCombine
   };
   const auto drawn = take(), atlas = take();
   DrawPictures(listPart, kPlaces.arrRect, eTone, *drawn);
-  static Material dilate("MMO/Dilate");
+  Material dilate("MMO/Dilate");
   dilate.setColor("_BackgroundColor", {0, 0, 0, 1});
   engine::copyThrough(drawn.get(), atlas.get(), dilate);
   engine::giveBack(drawn);

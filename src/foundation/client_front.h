@@ -30,7 +30,7 @@ class ClientFront : public engine::Current<ClientFront> {
   // These two hold the only way on, so they wait for their turn.
   virtual void OpenDialogPopup_SessionError() {}
   virtual void OpenDialogPopup_Internet(const CommonCallBack& /*funcRetry*/) {}
-  virtual void PlayUISound(int /*iIndex*/) {}  // one of the interface's short sounds
+  virtual void PlayUISound(int /*iIndex*/) {}                      // one of the interface's short sounds
   virtual std::string GetVoiceBundle() { return "korean_voice"; }  // of the player's language
 
   // Scenes and the account
@@ -56,12 +56,15 @@ class ClientFront : public engine::Current<ClientFront> {
   virtual void SetShopTab(eShopCategory /*eTab*/) {}                 // with which the shop opens
   virtual bool SwitchShop(eShopCategory /*eTab*/) { return false; }  // to that tab; false where it isn't open
   virtual void OpenCafeTab(int /*iTab*/) {}
+  // The mode select shows who is in the room, with an empty text who has left; false where it isn't there.
+  virtual bool SetIPString(int /*iSlot*/, const std::string& /*strText*/) { return false; }
+  virtual void ReturnToGameList() {}                          // the connection to a friend is gone
+  virtual void JoinPlayer(const std::string& /*strName*/) {}  // into that player's room, where one can be entered
 
   // The village
   virtual void SetZoom(float /*fZoom*/) {}  // of its camera
   virtual void RestoreZoom() {}
   virtual void SetStickEnable(bool /*bEnable*/) {}
-  virtual void SetStickCollider(bool /*bEnable*/) {}
   virtual bool CancelFishing() { return false; }  // false where nobody fishes
   // False where the village has no top bar.
   virtual bool OpenVillageShop(eShopCategory /*eCategory*/, const CommonCallBack& /*funcClose*/) { return false; }
@@ -71,6 +74,8 @@ class ClientFront : public engine::Current<ClientFront> {
   virtual eHeroDefine GetNowHeroType() { return {}; }
   virtual bool IsSingleGame() { return false; }  // its clock may be halted
   virtual void SetEnablePad(bool /*bEnable*/) {}
+  // The shooting game plays effects of its bundles itself; false where it can't.
+  virtual bool AddShootingEmitter(const std::string& /*strEffect*/) { return false; }
 };
 
 }  // namespace client

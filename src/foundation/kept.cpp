@@ -16,7 +16,10 @@ std::string KeptKey::Name(std::string_view strOf) const { return engine::fill(m_
 
 bool KeptKey::Has(std::string_view strOf) const { return Stored().has(Name(strOf)); }
 
-void KeptKey::Remove(std::string_view strOf) const { Stored().remove(Name(strOf)); }
+void KeptKey::Remove(std::string_view strOf) const {
+  Stored().remove(Name(strOf));
+  Written();
+}
 
 void KeptKey::Written() const {
   if (m_eWritten == eWritten::AtOnce) Stored().save();

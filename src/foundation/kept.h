@@ -84,6 +84,16 @@ inline constexpr KeptInt DownloadTold{"Byte_{0}", 0, 0, 1, AtOnce};          // 
 inline constexpr KeptInt FirstPermission{"firstper2", 0, 0, 1, AtOnce};      // 1: pictures may be stored on the device
 inline constexpr KeptInt FeedReports{"FeedReport_{0}", 0, 0, kAny, AtOnce};  // of a day
 
+// A pet's gift that nothing could show yet; the item is set last
+inline constexpr KeptInt PetRewardItem{"pet_reward_item_id", 0, 0, kAny, AtOnce};  // 0: coins
+inline constexpr KeptInt PetRewardCount{"pet_reward_item_count", 0, 0};
+
+// The daily box
+inline constexpr KeptInt TreasurePlace{"Pos_{0}", -1, -1, kAny, AtOnce};  // of a user; -1: none yet
+inline constexpr KeptText TreasureTold{"TreasureBoxMessageDate"};         // the day on which it was announced
+
+inline constexpr KeptInt CafeTab{"webviewtap", 1, 0, 2};  // of the community's pages
+
 // Downloaded content
 inline constexpr KeptInt CleanVersion{"CachingCleanVer", 0, 0, kAny, AtOnce};
 inline constexpr KeptInt TryVersion{"BundleTryVer", 0, 0, kAny, AtOnce};
@@ -91,6 +101,13 @@ inline constexpr KeptInt CleanVersionGlobal{"CachingCleanVerGlobal", 0, 0, kAny,
 inline constexpr KeptInt TryVersionGlobal{"BundleTryVerGlobal", 0, 0, kAny, AtOnce};
 // These tell of the device, not of the player: they outlast a new account.
 inline constexpr std::array kVersions{&CleanVersion, &TryVersion, &CleanVersionGlobal, &TryVersionGlobal};
+
+// The lobby's choices: of the last game, and of each one
+inline constexpr KeptInt LastGame{"choiseGame", 0, 0, kAny, AtOnce};
+inline constexpr KeptInt LastDifficulty{"diffyselect{0}", 0, 0, 4, AtOnce};
+inline constexpr KeptInt LastHero{"pcselect{0}", 0, 0, 3, AtOnce};
+inline constexpr KeptInt SeasonSkipped{"Season{0}", 0, 0, 1};  // 1: its news weren't wanted on the day below
+inline constexpr KeptText SeasonSkipDate{"SeasonSkipDate{0}", "0", AtOnce};
 
 // Best plays, by the server's game number
 inline constexpr KeptText Score{"game_score{0}", "0", AtOnce};  // set last: it brings the others to the disk

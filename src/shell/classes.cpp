@@ -6,7 +6,6 @@
 #include "shell/fade_scene.h"
 #include "shell/http_table_download.h"
 #include "shell/lobby_patch_logic.h"
-#include "shell/lobby_start.h"
 #include "shell/logo.h"
 #include "shell/patch_logic.h"
 #include "shell/scene_changer.h"
@@ -18,8 +17,8 @@ namespace client {
 
 void registerShellClasses() {
   registerSettingClasses();
-  engine::registerClasses<CommonBar, EntryPoint, FadeScene, HttpTableDownload, LobbyPatchLogic, LobbyStart, Logo,
-                          PatchLogic, SceneChanger, ServiceManager, Title>();
+  engine::registerClasses<CommonBar, EntryPoint, FadeScene, HttpTableDownload, LobbyPatchLogic, Logo, PatchLogic,
+                          SceneChanger, ServiceManager, Title>();
 }
 
 }  // namespace client

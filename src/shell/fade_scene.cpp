@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/scene/scene_object.h"
+#include "engine/ui/touch_area.h"
 #include "engine/ui/tween.h"
 #include "engine/ui/tween_player.h"
 #include "ui/window_manager.h"
@@ -17,6 +18,7 @@ void FadeScene::onCreate() {
   for (engine::Tween* tween : m_playFade->tweens()) {
     tween->rewind();
     tween->sample(0);
+    tween->setEnabled(false);  // shut until told
   }
 }
 
@@ -25,6 +27,9 @@ void FadeScene::SetFade(bool bIn, CommonCallBack funcFinish) {
   m_listFinish.push_back(std::move(funcFinish));
   m_bIn = bIn;
   SetMoving(true);
+  // A finger that comes down while it opens is meant for what lies behind.
+  for (auto* area : object().allBelow<engine::TouchArea>(engine::Include::Inactive)) area->setEnabled(!bIn);
+  object().setActive(true);
   m_playFade->play(bIn);
 }
 

@@ -5,19 +5,6 @@
 #include "engine/net/http.h"
 
 namespace client {
-namespace {
-
-TableReply::Outcome OutcomeOf(engine::HttpState eState) {
-  switch (eState) {
-    case engine::HttpState::Finished: return TableReply::Outcome::Finished;
-    case engine::HttpState::Aborted: return TableReply::Outcome::Aborted;
-    case engine::HttpState::ConnectTimedOut: return TableReply::Outcome::ConnectTimedOut;
-    case engine::HttpState::RequestTimedOut: return TableReply::Outcome::TimedOut;
-    default: return TableReply::Outcome::Error;
-  }
-}
-
-}  // namespace
 
 void HttpTableDownload::Get(const std::string& strURL, std::function<void(const TableReply&)> onReply) {
   m_listWaiting.push_back({strURL, std::move(onReply)});
@@ -31,6 +18,7 @@ void HttpTableDownload::StartNext() {
   m_listWaiting.pop_front();
   engine::HttpRequest request;
   request.url = next.strURL;
+  request.connectTimeout = request.silence = engine::kLongestSilence;
   engine::HttpClient::current().send(
       std::move(request), [self = engine::Ref(this), next = std::move(next)](engine::HttpTransfer& kTransfer) {
         if (self) self->OnAnswer(next, kTransfer);
@@ -40,9 +28,8 @@ void HttpTableDownload::StartNext() {
 void HttpTableDownload::OnAnswer(const Request& kRequest, engine::HttpTransfer& kTransfer) {
   --m_iRunning;
   StartNext();
-  const bool finished = kTransfer.state() == engine::HttpState::Finished;
-  TableReply reply{OutcomeOf(kTransfer.state()), kTransfer.response().status,
-                   finished ? kTransfer.response().message : kTransfer.error(), kTransfer.takeBody()};
+  const bool answered = kTransfer.state() == engine::HttpState::Finished;
+  TableReply reply{answered ? kTransfer.response().status : 0, kTransfer.takeBody()};
   if (kTransfer.succeeded()) return kRequest.onReply(reply);
   // The loader asks again at once, which wouldn't help a server that is gone.
   constexpr float kPause = 0.5f;

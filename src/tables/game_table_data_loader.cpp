@@ -11,29 +11,6 @@
 #include "tables/string_manager.h"
 
 namespace client {
-namespace {
-
-std::string Describe(const TableReply& kReply) {
-  constexpr std::size_t kShownBody = 200;
-  switch (kReply.eOutcome) {
-    case TableReply::Outcome::Finished:
-      return engine::fill(
-          "Request finished Successfully, but the server sent an error. Status Code: {0}-{1} Message: {2}",
-          {std::to_string(kReply.iStatus), kReply.strMessage, kReply.strBody.substr(0, kShownBody)});
-    case TableReply::Outcome::Error:
-      return "Request Finished with Error! " + (kReply.strMessage.empty() ? "No Exception" : kReply.strMessage);
-    case TableReply::Outcome::Aborted:
-      return "Request Aborted!";
-    case TableReply::Outcome::ConnectTimedOut:
-      return "Connection Timed Out!";
-    case TableReply::Outcome::TimedOut:
-      return "Processing the request Timed Out!";
-  }
-  return {};
-}
-
-}  // namespace
-
 bool GameTableDataLoader::ms_bDone = false;
 std::string GameTableDataLoader::FILE_URL;
 std::string GameTableDataLoader::UPDATECOUNT = "4";
@@ -65,24 +42,23 @@ void GameTableDataLoader::RealStart(OnProgress onProgress) {
 
 void GameTableDataLoader::LoadAllGameData() {
   for (const auto& [type, file] : m_listFile) {
-    if (file.eState == State::Loaded) continue;
-    engine::logInfo((file.eState == State::Failed ? "Retry Download" : "Start DownLoad : ") + file.strPath);
+    if (file.bLoaded) continue;
     m_kDownload->Get(file.strPath, [this](const TableReply& reply) { DataDownloaded(reply); });
   }
 }
 
 int GameTableDataLoader::GetDoneCount() const {
-  return static_cast<int>(std::count_if(m_listFile.begin(), m_listFile.end(),
-                                        [](const auto& entry) { return entry.second.eState == State::Loaded; }));
+  return static_cast<int>(
+      std::count_if(m_listFile.begin(), m_listFile.end(), [](const auto& entry) { return entry.second.bLoaded; }));
 }
 
 void GameTableDataLoader::DataDownloaded(const TableReply& kReply) {
   if (!m_bNowLoading) return;  // a late reply of a download that was given up
   ++m_iCallbackCount;
-  if (kReply.eOutcome == TableReply::Outcome::Finished && kReply.iStatus >= 200 && kReply.iStatus < 300) {
+  if (kReply.iStatus / 100 == 2) {
     ReadFile(kReply.strBody);
-  } else {
-    engine::logWarning(Describe(kReply));
+  } else if (kReply.iStatus != 0) {  // else the download tells why none came
+    engine::logWarning("The server answers " + std::to_string(kReply.iStatus) + " in place of a table");
   }
   if (m_iCallbackCount >= m_iSuccessTargetCount) FinishRound();
 }
@@ -92,7 +68,7 @@ void GameTableDataLoader::ReadFile(const std::string& strBytes) {
   if (file.kTable == nullptr) engine::logWarning("Table file refused: " + file.strError);
   const auto entry = m_listFile.find(file.eType);
   if (entry == m_listFile.end()) return;
-  entry->second.eState = file.kTable != nullptr ? State::Loaded : State::Failed;
+  entry->second.bLoaded = file.kTable != nullptr;
   if (file.kTable == nullptr) return;
   GameTableDataUtil::g_mapList[static_cast<std::size_t>(file.eType)] = std::move(file.kTable);
   ShowProgress("(" + std::to_string(GetDoneCount()) + "/" + std::to_string(m_iSuccessTargetCount) + ")");

@@ -11,10 +11,7 @@ namespace client {
 
 // How one file request ended.
 struct TableReply {
-  enum class Outcome { Finished, Error, Aborted, ConnectTimedOut, TimedOut };
-  Outcome eOutcome = Outcome::Finished;
-  int iStatus = 0;              // of a finished request
-  std::string strMessage = {};  // what the server or the system said
+  int iStatus = 0;  // 0: no answer came
   std::string strBody = {};
 };
 
@@ -44,10 +41,9 @@ class GameTableDataLoader : public Singleton<GameTableDataLoader> {
   void InitGameDataLoader();  // as after the start of the process
 
  private:
-  enum class State { NotLoaded, Loaded, Failed };
   struct DataLoaderObject {
     std::string strPath;
-    State eState = State::NotLoaded;
+    bool bLoaded = false;
   };
 
   void LoadAllGameData();

@@ -46,6 +46,8 @@ class PanelBase : public engine::Component {
   virtual void OpenPanel(OnCommonFunc funcOnClose);
   // bNotify: the function given at the opening runs. False where the screen refuses.
   virtual bool ClosePanel(bool bImmediate, bool bNotify);
+  // What covered it has closed.
+  virtual void OpenAgain(const PanelBase& /*kClosed*/) { OpenPanel(GetCloseCallBack()); }
   virtual void JoystickAngle(float /*fAngle*/) {}
   virtual void ClickAButton() {}
   virtual void ClickBButton() {}  // the back key, too

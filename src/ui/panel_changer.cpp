@@ -128,14 +128,14 @@ bool PanelChanger::ClosePanel(std::int32_t iIndex) {
   if (!GetEnable() || m_listWindow.empty()) return false;
   if (iIndex == -1) iIndex = GetCurrIndex();
   const bool bListed = iIndex >= 0 && iIndex < static_cast<std::int32_t>(m_listWindow.size());
+  PanelBase* panel = PanelAt(iIndex);
   if (bListed) {
-    PanelBase* panel = PanelAt(iIndex);
     if (panel && !panel->ClosePanel(false, true)) return false;
     const auto last = std::find(m_listDepth.rbegin(), m_listDepth.rend(), iIndex);
     if (last != m_listDepth.rend()) m_listDepth.erase(std::next(last).base());
     UpdateBackButton();
   }
-  if (PanelBase* top = GetCurPanel()) top->OpenPanel(top->GetCloseCallBack());
+  if (PanelBase* top = GetCurPanel()) panel ? top->OpenAgain(*panel) : top->OpenPanel(top->GetCloseCallBack());
   ClientFront::current().PlayUISound(1);
   return bListed;
 }

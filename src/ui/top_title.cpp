@@ -5,6 +5,7 @@
 #include "fixed/frame_timer.h"
 #include "foundation/client_front.h"
 #include "net/web/common_web_packet_process.h"
+#include "net/web/score_report.h"
 #include "tables/data_manager.h"
 #include "tables/string_manager.h"
 #include "ui/panel_changer.h"
@@ -131,7 +132,7 @@ void TopTitle::SendEndGame() {
       if (self) self->SendEndGame();
     });
   };
-  CommonWebPacketProcess::Instance()->Send_Packet_Score(lScore, eHero, success, fail);
+  ReportScore(lScore, eHero, success, fail);
   FrameTimer::PauseFrame();
 }
 

@@ -114,9 +114,6 @@ void WindowManager::AfterClose(eWindow eKind) {
     case eWindow::PetShop:
       ClientFront::current().SetStickEnable(true);
       break;
-    case eWindow::CustomItem:
-      ClientFront::current().SetStickCollider(true);
-      break;
     case eWindow::Workbook:
       SendWorkbookReminder();
       break;

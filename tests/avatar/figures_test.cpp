@@ -26,8 +26,11 @@ void play(engine::SceneObject& figure, const char* movement) {
 }
 
 TEST(Figures, MoveInTheirColours) {
-  const FigureCase cases[] = {{"mmo/pet/template/Cat", {"Idle", "Walk", "Run", "Eat", "Action_Sit"}},
-                              {"mmo/pet/template/Dog", {"Idle", "Walk", "Run", "Eat", "Action_Sit"}},
+  const std::vector<const char*> pets{"Idle",          "Walk",        "Run",         "Eat",        "Stroke",
+                                      "Action_Sit",    "Action_Lie",  "Jump_Start",  "Swim_Idle",  "Swim",
+                                      "Fishing_Catch", "Idle_Hungry", "Walk_Hungry", "Run_Hungry", "Ride_Seesaw"};
+  const FigureCase cases[] = {{"mmo/pet/template/Cat", pets},
+                              {"mmo/pet/template/Dog_Baby", pets},
                               {"mmo/fish/Fish_Koi", {"Idle", "Flop"}},
                               {"shoot/unit/Muffel", {"idle_01", "run", "attack1", "dead"}},
                               {"shoot/hero/Zunder", {"idle_01", "run", "jump_start", "attack", "damage", "dead"}}};
@@ -46,6 +49,24 @@ TEST(Figures, MoveInTheirColours) {
       std::vector<engine::Vec3> after = body->bake().positions;
       EXPECT_NE(after, before) << name << " " << movement;
       before = std::move(after);
+    }
+  }
+}
+
+// Whoever watches a pet eat waits for its end.
+TEST(Figures, PetsComeBackFromWhatTheyDo) {
+  AvatarStudio studio(CLIENT_CONTENT);
+  for (const char* name : {"Cat", "Cat_Baby", "Dog", "Dog_Baby", "_Fallback", "_Fallback_Baby"}) {
+    const engine::SceneObject* original = studio.world().templates().find(std::string("mmo/pet/template/") + name);
+    ASSERT_NE(original, nullptr) << name;
+    engine::SceneObject& pet = *studio.world().clone(*original);
+    ASSERT_NE(pet.find("eat"), nullptr) << name;
+    auto* animator = pet.get<engine::Animator>();
+    ASSERT_NE(animator, nullptr) << name;
+    for (const char* state : {"Eat", "Stroke", "Fishing_Catch"}) {
+      animator->play(state);
+      for (int i = 0; i < 150 && !animator->inState("Action_End"); ++i) studio.world().step(0.02f);
+      EXPECT_TRUE(animator->inState("Action_End")) << name << " " << state;
     }
   }
 }

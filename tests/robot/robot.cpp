@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <glm/geometric.hpp>
 #include <memory>
 #include <optional>
 #include <thread>
@@ -12,9 +13,15 @@
 #include "engine/device/stand_ins.h"
 #include "engine/files/files.h"
 #include "engine/graphics/image.h"
+#include "engine/render/render_system.h"
 #include "engine/scene/description.h"
+#include "engine/scene/templates.h"
+#include "engine/scene/tree_reader.h"
 #include "engine/scene/world.h"
+#include "engine/ui/ui_root.h"
 #include "tests/robot/bag_steps.h"
+#include "tests/robot/village_steps.h"
+#include "tests/robot/window_steps.h"
 
 namespace robot {
 namespace {
@@ -53,6 +60,8 @@ const Robot::Step Robot::kSteps[] = {
     {"key", 1, &Robot::key},     {"keydown", 1, &Robot::keyDown}, {"keyup", 1, &Robot::keyUp},
     {"run", 1, &Robot::run},     {"device", 1, &Robot::device},   {"opened", 1, &Robot::opened},
     {"shot", 1, &Robot::shot},   {"pitch", 3, &Robot::pitch},     {"wear", 1, &Robot::wear},
+    {"walk", 1, &Robot::walk},   {"at", 2, &Robot::at},           {"stage", 1, &Robot::stage},
+    {"show", 1, &Robot::show},   {"window", 1, &Robot::window},
 };
 
 Robot::Robot(client::Application& application, std::string pictures)
@@ -183,6 +192,63 @@ bool Robot::wear(const Words& words) {
   return waitFor([&worn] { return worn->has_value(); }) && **worn;
 }
 
+bool Robot::show(const Words& words) {
+  engine::World& world = application_.world();
+  const auto text = engine::readFile(words[0]);
+  const engine::SceneObject* stored =
+      text ? engine::readTemplate(world, *text, words[0]) : world.templates().find(words[0]);
+  const engine::UiRoot* root = engine::UiRoot::first();
+  if (stored == nullptr || root == nullptr) return false;
+  world.clone(*stored, &root->object())->setLayerBelow(root->object().layer());
+  frame();
+  return true;
+}
+
+bool Robot::walk(const Words& words) {
+  static const std::string kStick = "HUD/Stick";
+  constexpr float kArrived = 0.3f, kRunFrom = 1.5f;
+  constexpr float kWalkPush = 0.1f, kRunPush = 0.28f;  // of the stick's size on the screen
+  const auto goal = placeOf(application_.world(), words[0]);
+  const auto stick = place(kStick);
+  if (!goal || !stick || !ownPlace()) return false;
+  hands_.hold(kStick, *stick);
+  const bool arrived = waitFor([&] {
+    const auto here = ownPlace();
+    if (!here) return false;
+    const Vec2 way = *goal - *here;
+    const float far = glm::length(way);
+    if (far < kArrived) return true;
+    const float push = 2 * stick->y * (far > kRunFrom ? kRunPush : kWalkPush);
+    hands_.slide(kStick, *stick + pushFor(application_.world(), way) * push, 1);
+    return false;
+  });
+  hands_.release(kStick);
+  frame();
+  return arrived;
+}
+
+bool Robot::at(const Words& words) {
+  constexpr float kNear = 0.5f;
+  return waitFor([&] {
+    const engine::World& world = application_.world();
+    const auto now = placeOf(world, words[0]), wanted = placeOf(world, words[1]);
+    return now && wanted && glm::distance(*now, *wanted) < kNear;
+  });
+}
+
+bool Robot::stage(const Words& words) {
+  const int stage = engine::parseInt(words[0]).value_or(-1);
+  return waitFor([stage] { return leaveForStage(stage); });
+}
+
+bool Robot::window(const Words& words) {
+  const auto number = words.size() > 1 ? engine::parseInt(words[1]) : std::nullopt;
+  const bool opened = openWindow(words[0], static_cast<std::int32_t>(number.value_or(0)),
+                                 words.size() > 2 ? textOf(words[2]) : std::string());
+  frame();
+  return opened;
+}
+
 bool Robot::run(const Words& words) {
   const auto seconds = engine::parseFloat(words[0]);
   if (!seconds) return false;
@@ -203,7 +269,9 @@ bool Robot::opened(const Words& words) {
 
 bool Robot::shot(const Words& words) {
   if (pictures_.empty()) return true;
+  const bool drew = std::exchange(engine::RenderSystem::drawsScreen, true);
   frame();
+  engine::RenderSystem::drawsScreen = drew;
   return engine::writeFile(pictures_ + "/" + words[0] + ".png", engine::encodePng(application_.capture()));
 }
 

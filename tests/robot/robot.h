@@ -19,6 +19,7 @@ namespace robot {
 //   tap "Play as guest"       where the text stands
 //   tap Bag/Button_Close      the middle of the object with that path's end
 //   tap 640,360               a place on the screen, from its lower left corner
+//   tap 2.5,0.3,-4            a place of the world
 //   tap "Yes" "No"            with a finger for each, in one frame
 //   drag 640,300 640,500      from here to there in a third of a second
 //   pinch 640,360 100 300     two fingers around a place, first 100 pixels from each other, then 300
@@ -30,6 +31,13 @@ namespace robot {
 //   keydown Left              held until "keyup Left"
 //   pitch 140001 "Camp" "key" pitches that tent of the item table here, with title and password
 //   wear 140003               takes such a thing out of the bag, into the hand for example
+//   show windows/okPopup      puts that template on the screen, or one from a file: show docs/example/greeting.json
+//   walk 2.5,-4               leads the avatar there with the stick, straight ahead; seen from above
+//   walk Place/Swing          or to an object
+//   at "Anna" 2.5,-4          until who has that name stands there
+//   at Place/Boat Docks/West  the same for objects
+//   stage 2                   to that stage of the village; from outside it "stage 0" goes in
+//   window itemshop 3         opens a window without the way to it (tests/robot/window_steps.cpp lists them)
 //   run 1.5                   lets so many seconds pass
 //   device {"online":false}   changes how the phone's services behave (JSON without blanks)
 //   opened update             the device was asked to open an address with that in it
@@ -80,6 +88,11 @@ class Robot {
   bool keyUp(const Words& words);
   bool pitch(const Words& words);
   bool wear(const Words& words);
+  bool show(const Words& words);
+  bool walk(const Words& words);
+  bool at(const Words& words);
+  bool stage(const Words& words);
+  bool window(const Words& words);
   bool run(const Words& words);
   bool device(const Words& words);
   bool opened(const Words& words);

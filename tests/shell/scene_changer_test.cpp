@@ -5,6 +5,7 @@
 #include "engine/files/preferences.h"
 #include "engine/scene/description.h"
 #include "engine/scene/world.h"
+#include "engine/ui/touch_area.h"
 #include "engine/ui/tween_player.h"
 #include "engine/ui/tweens.h"
 #include "net/web/recv_global_data.h"
@@ -32,6 +33,7 @@ TEST(FadeSceneTest, TheCurtainGoesAfterOpeningAndStaysAfterClosing) {
   engine::SceneObject& curtain = *world.create("Curtain");
   curtain.add<engine::TweenScale>()->setDuration(0.5f);
   curtain.add<engine::TweenPlayer>();
+  const auto& cloth = *curtain.add<engine::TouchArea>();
   FadeScene& fade = *curtain.add<FadeScene>();
   const auto pass = [&world] {
     for (int i = 0; i < 10; ++i) world.step(0.1f, 0);
@@ -44,9 +46,12 @@ TEST(FadeSceneTest, TheCurtainGoesAfterOpeningAndStaysAfterClosing) {
   // Whoever waits for a fade hears of it, though another has taken its place.
   fade.SetFade(true, [&] { heard += "first "; });
   fade.SetFade(true, [&] { heard += "second "; });
+  EXPECT_FALSE(cloth.enabled()) << "a finger may already use what comes into view";
   pass();
   EXPECT_EQ(heard, "closed first second ");
   EXPECT_FALSE(curtain.active());
+  fade.SetFade(false);
+  EXPECT_TRUE(curtain.active() && cloth.enabled());
 
   bool done = false;
   world.create("Plain")->add<FadeScene>()->SetFade(true, [&] { done = true; });

@@ -94,11 +94,9 @@ TEST_F(TableDownloadTest, LoadsAllTablesOnce) {
 TEST_F(TableDownloadTest, AsksAgainForWhatFailed) {
   float done = 0;
   loader.RealStart([&done](float fraction, const std::string&) { done = fraction; });
-  using Outcome = TableReply::Outcome;
-  const TableReply failures[] = {
-      {.iStatus = 404}, {.eOutcome = Outcome::TimedOut}, {.iStatus = 200, .strBody = "junk"}};
+  const TableReply failures[] = {{.iStatus = 404}, {.iStatus = 200, .strBody = "junk"}};
   const std::vector<std::string> both{"Data_Fashion", "Data_Skill"};
-  EXPECT_EQ(host.answerRound({both[0], both[1]}, {.eOutcome = Outcome::Aborted}).size(), 9u);
+  EXPECT_EQ(host.answerRound({both[0], both[1]}, {.iStatus = 0}).size(), 9u);
   EXPECT_FLOAT_EQ(done, 7.0f / 9.0f);
   for (const TableReply& failure : failures) EXPECT_EQ(host.answerRound({both[0], both[1]}, failure), both);
   EXPECT_FALSE(GameTableDataLoader::ms_bDone);

@@ -5,9 +5,11 @@
 #include <vector>
 
 #include "engine/core/text.h"
+#include "engine/data/json.h"
 #include "engine/device/classes.h"
 #include "engine/files/files.h"
 #include "engine/files/preferences.h"
+#include "engine/scene/class_info.h"
 #include "engine/ui/label.h"
 #include "engine/video/classes.h"
 #include "foundation/client_front.h"
@@ -31,13 +33,23 @@ class WindowScene : public engine::UiScene, protected TableSource, protected Cli
     registerInterfaceClasses();
     StringManager::g_eCurrLanguage = kUnknownLanguage;
     RecvGlobalData::SetInstance(nullptr);
-    world.templates().setSource([](const std::string& name) -> std::optional<std::string> {
-      if (name == "windows/Panel_Setting") return "{}";  // its classes stand above these
-      return engine::readFile(CLIENT_ROOT "/content/" + name + ".json");
-    });
+    world.templates().setSource(readTemplateText);
     root->add<UIRootSetter>();
     openInterface(world);
     step();
+  }
+
+  // A window whose classes stand above the tested library isn't built yet for it.
+  static std::optional<std::string> readTemplateText(const std::string& name) {
+    if (name == "windows/Panel_Setting") return "{}";  // a part of another window
+    const std::optional<std::string> text = engine::readFile(CLIENT_ROOT "/content/" + name + ".json");
+    engine::JsonDocument document;
+    if (!text || !name.starts_with("windows/") || !document.parse(*text)) return text;
+    for (std::size_t i = 0; i < document.root().size(); ++i) {
+      const std::string_view key = document.root().key(i);
+      if (key[0] >= 'A' && key[0] <= 'Z' && engine::findClass(key) == nullptr) return {};
+    }
+    return text;
   }
 
   void PlayUISound(int iIndex) override { note("sound" + std::to_string(iIndex)); }
@@ -52,9 +64,9 @@ class WindowScene : public engine::UiScene, protected TableSource, protected Cli
   std::optional<std::string> LoadBuiltInText(const std::string& path) override {
     if (path != "Strings/english/UI_english") return std::nullopt;
     std::string texts = "<?xml version=\"1.0\"?><texts";
-    for (const int id :
-         {20100001, 20100002, 20100003, 20100004, 20100031, 20100125, 20100192, 20100249, 20100450, 20200001, 20200011,
-          20200015, 20200093, 20200106, 20200147, 20200176, 20200189, 210346, 240159}) {
+    for (const int id : {20100001, 20100002, 20100003, 20100004, 20100031, 20100125, 20100192, 20100249,
+                         20100450, 20200001, 20200011, 20200015, 20200031, 20200086, 20200093, 20200097,
+                         20200106, 20200147, 20200161, 20200176, 20200189, 210346,   240159}) {
       texts += " s" + std::to_string(id) + "=\"" + std::to_string(id) + (id == 20200176 ? " {0}" : "") + "\"";
     }
     return texts + "/>";

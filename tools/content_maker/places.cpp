@@ -25,6 +25,7 @@ void write(Workshop& workshop, const std::string& path, const MadePlace& place) 
   workshop.writeBuiltIn(path + ".solid.glb", place.solids);
   workshop.writeBuiltIn(path + ".nav", place.ways);
   if (!place.footsteps.empty()) workshop.writeBuiltIn(path + ".footsteps.png", engine::encodePng(place.footsteps));
+  if (!place.lamplight.empty()) workshop.writeBuiltIn(path + ".lamplight.png", engine::encodePng(place.lamplight));
 }
 
 }  // namespace

@@ -113,7 +113,7 @@ void ThingShelf::addPart(MadeThing& to, const std::string& name, const Part& par
     MeshData mesh = formOf(part);
     if (mesh.positions.empty()) return fault_(name, "a part has no form");
     if (part.solid != Solid::None) addSolid(own.solids[static_cast<std::size_t>(part.solid)], mesh);
-    if (!part.color.empty()) own.parts.push_back({std::move(mesh), part.color, part.top, part.glow});
+    if (!part.color.empty()) own.parts.push_back({std::move(mesh), part.color, part.top, part.glow, part.light});
   }
   for (const Mat4& place : placesOf(part)) {
     for (const MadePart& piece : own.parts) move(to.parts.emplace_back(piece).mesh, place);

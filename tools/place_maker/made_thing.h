@@ -16,6 +16,7 @@ struct MadePart {
   engine::MeshData mesh;
   std::string color, top;
   bool glow = false;
+  float light = 0;
 };
 
 using Corners = std::vector<engine::Vec3>;        // three a triangle

@@ -70,13 +70,14 @@ void MergedMeshes::add(const Standing& standing) {
     for (const Vec3 position : mesh.positions) {
       const float height = engine::inverseLerp(bounds.min.y, bounds.max.y, position.y);
       mesh.colors.push_back(toColor32(shaded(engine::lerp(low, high, height), standing.light)));
+      if (part.glow) mesh.colors.back().a = 0;  // as the surface's shader reads it
     }
     if (standing.own != nullptr) {
-      append(meshes_[standing.own->name], mesh, part.glow ? 1 : 0);
+      append(meshes_[standing.own->name], mesh, 0);
       continue;
     }
     move(mesh, standing.matrix);
-    append(square(part.glow ? "Glow" : standing.thing->detail ? "Details" : "Matter", at), mesh, 0);
+    append(square(standing.thing->detail ? "Details" : "Matter", at), mesh, 0);
   }
 }
 

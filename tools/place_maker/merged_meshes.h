@@ -21,7 +21,7 @@ class MergedMeshes {
   void add(const GroundMesh& ground);
   void add(const Standing& standing);
 
-  // "Matter", "Glow" or "Details" with the square's number, or an own object's name.
+  // "Matter" or "Details" with the square's number, or an own object's name.
   const std::map<std::string, engine::MeshData>& meshes() const { return meshes_; }
 
  private:

@@ -4,6 +4,7 @@
 
 #include "engine/navigation/nav_mesh.h"
 #include "tools/place_maker/ground_mesh.h"
+#include "tools/place_maker/lamp_picture.h"
 #include "tools/place_maker/merged_meshes.h"
 #include "tools/place_maker/place_tree.h"
 #include "tools/place_maker/planting.h"
@@ -23,7 +24,7 @@ Corners cornersOf(const GroundMesh& ground) {
 }
 
 // Squares of a unit each, so that waves can run over them. They reach well under the shore.
-void addWater(Corners& to, const Water& water) {
+void addWater(Corners& to, const Water& water, float level) {
   Stroke stroke;
   stroke.line = water.line;
   stroke.area = water.area;
@@ -33,7 +34,7 @@ void addWater(Corners& to, const Water& water) {
   for (float z = std::floor(bounds.min.y) - 1; z <= bounds.max.y + 1; ++z) {
     for (float x = std::floor(bounds.min.x) - 1; x <= bounds.max.x + 1; ++x) {
       if (brush.distance(Vec2(x, z) + 0.5f) > 1.8f) continue;
-      const Vec3 a(x, water.level, z), b = a + Vec3(0, 0, 1), c = a + Vec3(1, 0, 1), d = a + Vec3(1, 0, 0);
+      const Vec3 a(x, level, z), b = a + Vec3(0, 0, 1), c = a + Vec3(1, 0, 1), d = a + Vec3(1, 0, 0);
       to.insert(to.end(), {a, b, c, a, c, d});
     }
   }
@@ -62,11 +63,16 @@ MadePlace makePlace(const std::string& path, const Place& place, const Palette& 
   drawn.add(groundMesh);
 
   // Own objects keep their solids; those count for the ways all the same.
-  PlaceParts parts{path, {}, {}, {}, !ground.empty(), ground.reach()};
+  PlaceParts parts;
+  parts.path = path;
+  parts.hasGround = !ground.empty();
+  parts.reach = ground.reach();
+  LampPicture lamps;
   Solids still, all;
   all[static_cast<std::size_t>(Solid::Ground)] = still[static_cast<std::size_t>(Solid::Ground)] = cornersOf(groundMesh);
   for (const Standing& standing : plant(place, ground, things, fault)) {
     drawn.add(standing);
+    lamps.add(standing);
     for (std::size_t kind = 0; kind < kSolidKinds; ++kind) {
       const Corners& own = standing.thing->solids[kind];
       addCorners(all[kind], own, standing.matrix);
@@ -86,16 +92,20 @@ MadePlace makePlace(const std::string& path, const Place& place, const Palette& 
   for (const Solid kind : {Solid::Wall, Solid::Prop})
     addCorners(ways.obstacles, all[static_cast<std::size_t>(kind)], engine::Mat4(1));
   parts.meshes = drawn.meshes();
+  // The object stands at the water's level, where its mirror lies.
+  parts.waterLevel = place.water.empty() ? 0 : place.water[0].level;
   Corners waters;
   for (const Water& water : place.water) {
-    addWater(waters, water);
-    addWater(water.swim ? ways.walkable : ways.obstacles, water);
+    addWater(waters, water, water.level - parts.waterLevel);
+    addWater(water.swim ? ways.walkable : ways.obstacles, water, water.level);
   }
   if (!waters.empty()) parts.meshes["Water"] = parts.solids["Water"] = joined(waters);
 
+  parts.lamps = lamps.area();
   const auto navigation = engine::bakeNavMesh(ways, place.walkers, path);
-  return {writePlaceTree(parts), modelOf(parts.meshes), modelOf(parts.solids),
-          navigation ? navigation->bytes() : std::string(), footstepsOf(ground, palette)};
+  return {writePlaceTree(parts),        modelOf(parts.meshes),
+          modelOf(parts.solids),        navigation ? navigation->bytes() : std::string(),
+          footstepsOf(ground, palette), lamps.paint()};
 }
 
 }  // namespace content

@@ -16,6 +16,7 @@ struct MadePlace {
   std::string solids;       // what one stands on and runs against
   std::string ways;         // where one can walk
   engine::Image footsteps;  // the ground's kinds, seen from above
+  engine::Image lamplight;  // where lamps reach; see lamp_picture.h
 };
 
 // Files name each other by the place's path: "places/Village".

@@ -25,6 +25,7 @@ class TreeWriter {
 
   std::string write() {
     json_.beginObject().key("NavSurface").beginObject().member("mesh", std::string_view(parts_.path)).endObject();
+    if (parts_.lamps.reach > 0) writeLamplight();
     json_.key("children").beginArray();
     writeSolids({});
     writeStill();
@@ -42,11 +43,9 @@ class TreeWriter {
     json_.key(key).beginArray().value(value.x).value(value.y).value(value.z).endArray();
   }
 
-  void renderer(const std::string& mesh, const std::vector<std::string>& materials, float seenFrom = 0) {
+  void renderer(const std::string& mesh, const std::string& material, float seenFrom = 0) {
     json_.key("MeshRenderer").beginObject().member("mesh", std::string_view(parts_.path + ".glb#" + mesh));
-    json_.key("materials").beginArray();
-    for (const std::string& material : materials) json_.value(std::string_view("places/materials/" + material));
-    json_.endArray();
+    json_.key("materials").beginArray().value(std::string_view("places/materials/" + material)).endArray();
     if (seenFrom > 0) json_.member("farthest", seenFrom).member("castsShadow", false);
     json_.endObject();
   }
@@ -75,7 +74,7 @@ class TreeWriter {
       if (kind == name) continue;  // an own object's or the water
       const bool details = kind == "Details";
       begin(name);
-      renderer(name, {kind == "Glow" ? "glow" : "matter"}, details ? kDetailsSeen : 0);
+      renderer(name, "matter", details ? kDetailsSeen : 0);
       json_.endObject();
     }
     json_.endArray().endObject();
@@ -87,20 +86,23 @@ class TreeWriter {
     vector("at", own.at);
     vector("turn", {0, own.placed->turn, 0});
     vector("size", own.placed->size);
-    const auto mesh = parts_.meshes.find(name);
-    if (mesh != parts_.meshes.end()) {
-      renderer(name, mesh->second.subMeshes.size() > 1 ? std::vector<std::string>{"matter", "glow"}
-                                                       : std::vector<std::string>{"matter"});
-    }
+    if (parts_.meshes.contains(name)) renderer(name, "matter");
     json_.key("children").beginArray();
     writeSolids(name);
     json_.endArray().endObject();
   }
 
+  void writeLamplight() {
+    json_.key("Lamplight").beginObject().member("picture", std::string_view(parts_.path + ".lamplight.png"));
+    json_.key("middle").beginArray().value(parts_.lamps.middle.x).value(parts_.lamps.middle.y).endArray();
+    json_.member("reach", parts_.lamps.reach).endObject();
+  }
+
   void writeWater() {
     begin("Water");
+    vector("at", {0, parts_.waterLevel, 0});
     json_.member("layer", kWaterLayer);
-    renderer("Water", {"water"});
+    renderer("Water", "water");
     collider("Water");
     json_.endObject();
   }

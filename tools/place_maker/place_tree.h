@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/graphics/mesh.h"
+#include "tools/place_maker/lamp_picture.h"
 #include "tools/place_maker/place.h"
 #include "tools/place_maker/thing.h"
 
@@ -19,11 +20,13 @@ struct PlaceParts {
   using Meshes = std::map<std::string, engine::MeshData>;
 
   std::string path;  // of its files
-  Meshes meshes;
-  Meshes solids;
-  std::vector<Own> own;  // things that stay objects
+  Meshes meshes{};
+  Meshes solids{};
+  std::vector<Own> own{};  // things that stay objects
   bool hasGround = true;
   float reach = 0;  // of the ground, from the middle
+  float waterLevel = 0;
+  LampPicture::Area lamps{};
 };
 
 // The place's own solids have no thing's name.

@@ -18,7 +18,7 @@ void Part::describe(engine::Description& d) {
   d.field("repeat", &Part::repeat).field("step", &Part::step).field("around", &Part::around);
   d.field("mirror", &Part::mirror);
   d.field("color", &Part::color).field("top", &Part::top).field("glow", &Part::glow).field("colors", &Part::colors);
-  d.field("solid", &Part::solid);
+  d.field("light", &Part::light).field("solid", &Part::solid);
 }
 
 void Thing::describe(engine::Description& d) {

@@ -48,6 +48,7 @@ struct Part {
   std::string color;  // of the palette, or one of the thing's own
   std::string top;    // another one towards its upper end
   bool glow = false;  // shines by itself
+  float light = 0;    // how far it lights up what is around it at night
   Names colors;       // of the other thing
   Solid solid{};
 };

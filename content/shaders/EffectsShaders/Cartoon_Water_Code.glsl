@@ -1,2 +1,2 @@
 @like Water
-@property _ReflectionShare float 0.5
+@property _ReflectionShare float 0.8

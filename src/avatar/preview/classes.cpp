@@ -1,14 +1,13 @@
 #include "avatar/preview/classes.h"
 
 #include "avatar/preview/character_viewer_camera_controls.h"
-#include "avatar/preview/player_avatar.h"
 #include "engine/scene/class_info.h"
 
 namespace client {
 
 void registerAvatarPreviewClasses() {
   engine::registerClasses<MMOCharacterViewerCameraController, MMOCharacterViewerCameraControlWidget,
-                          MMOCharacterViewerCameraControlUI, PlayerAvatar>();
+                          MMOCharacterViewerCameraControlUI>();
 }
 
 }  // namespace client

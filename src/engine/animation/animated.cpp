@@ -18,9 +18,9 @@ void Animated::onDisable() { active().leave(*this); }
 
 void installAnimation(World& world) {
   world.addPhase(Phase::Animation, [&world] {
-    active().run([&world](Animated& animated) {
+    for (Animated& animated : active()) {
       if (&animated.world() == &world) animated.animate(world.clock().deltaTime());
-    });
+    }
   });
 }
 

@@ -83,6 +83,11 @@ float Curve::evaluate(float time) const {
   return even ? hermiteValue(from, *next, length, share) : weightedValue(from, *next, length, share);
 }
 
+float Curve::evaluateRepeated(float time) const {
+  const float length = keys_.empty() ? 0 : keys_.back().time;
+  return evaluate(length > 0 ? std::fmod(time, length) : time);
+}
+
 void ValueTraits<Curve>::read(Curve& curve, Json json, const BindContext& context) {
   if (!json.isArray()) return context.problem("a list of curve keys is expected");
   if (json.size() > 0 && json[0].isArray()) {

@@ -44,6 +44,8 @@ class Curve {
 
   // The end values hold outside the keys; without keys it is 0.
   float evaluate(float time) const;
+  // As if the keys came again and again, for what swings as long as it lasts.
+  float evaluateRepeated(float time) const;
 
   friend bool operator==(const Curve&, const Curve&) = default;
 

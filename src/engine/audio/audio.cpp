@@ -8,13 +8,13 @@ namespace engine {
 Audio& Audio::of(World& world) { return serviceOf<Audio>(world, Phase::AfterLate); }
 
 void Audio::setDevice(std::unique_ptr<AudioDevice> device) {
-  sources_.run([](AudioSource& source) { source.silence(); });
+  for (AudioSource& source : sources_) source.silence();
   device_ = std::move(device);
-  sources_.run([](AudioSource& source) { source.sound(); });
+  for (AudioSource& source : sources_) source.sound();
 }
 
 void Audio::update() {
-  sources_.run([](AudioSource& source) { source.refresh(); });
+  for (AudioSource& source : sources_) source.refresh();
   if (device_) device_->feed();
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <vector>
 
 #include "engine/audio/audio_device.h"
 #include "engine/core/active_list.h"
@@ -23,7 +22,7 @@ class Audio {
   // Without a device, which is how it begins, everything but the sound itself is the same.
   void setDevice(std::unique_ptr<AudioDevice> device);
   AudioDevice* device() const { return device_.get(); }
-  const AudioListener* listener() const { return listeners_.empty() ? nullptr : listeners_.back(); }
+  const AudioListener* listener() const { return listeners_.last(); }
 
   CallbackList<const AudioSource&> played;  // each start of a sound
 
@@ -34,7 +33,7 @@ class Audio {
   friend class AudioSource;
 
   std::unique_ptr<AudioDevice> device_;
-  std::vector<const AudioListener*> listeners_;
+  ActiveList<const AudioListener> listeners_;
   ActiveList<AudioSource> sources_;
 };
 

@@ -128,7 +128,7 @@ void AudioSource::refresh() {
 
 // --- the listener ---
 
-void AudioListener::onEnable() { Audio::of(world()).listeners_.push_back(this); }
-void AudioListener::onDisable() { std::erase(Audio::of(world()).listeners_, this); }
+void AudioListener::onEnable() { Audio::of(world()).listeners_.join(*this); }
+void AudioListener::onDisable() { Audio::of(world()).listeners_.leave(*this); }
 
 }  // namespace engine

@@ -1,6 +1,8 @@
 #include "engine/core/log.h"
 
+#include <chrono>
 #include <cstdio>
+#include <map>
 #include <mutex>
 
 namespace engine {
@@ -10,12 +12,23 @@ std::mutex g_mutex;
 LogSink g_sink;
 std::string g_captured;
 
+bool isRepeated(std::string_view line) {
+  using Clock = std::chrono::steady_clock;
+  static auto& lastTimes = *new std::map<std::string, Clock::time_point, std::less<>>;  // some log at the very end
+  const Clock::time_point now = Clock::now();
+  std::erase_if(lastTimes, [now](const auto& entry) { return now - entry.second > std::chrono::minutes(1); });
+  const auto [place, isNew] = lastTimes.try_emplace(std::string(line));
+  place->second = now;
+  return !isNew;
+}
+
 void write(LogLevel level, std::string_view line) {
   std::lock_guard lock(g_mutex);
   if (g_sink) {
     g_sink(level, line);
     return;
   }
+  if (level != LogLevel::Info && isRepeated(line)) return;
   constexpr const char* kNames[] = {"info", "warning", "error"};
   std::fprintf(stderr, "%s: %.*s\n", kNames[static_cast<int>(level)], static_cast<int>(line.size()), line.data());
 }

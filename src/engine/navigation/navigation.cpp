@@ -31,16 +31,16 @@ Navigation& Navigation::of(World& world) { return serviceOf<Navigation>(world); 
 NavPath Navigation::findPath(Vec3 from, Vec3 to) const {
   if (!mesh_) return {};
   NavPath best = mesh_->findPath(from, to);
-  for (const NavLink* link : links_) {
-    if (!link->end) continue;
-    const Vec3 start = link->start ? link->start->position() : link->object().position();
-    const Vec3 end = link->end->position();
+  for (const NavLink& link : links_) {
+    if (!link.end) continue;
+    const Vec3 start = link.start ? link.start->position() : link.object().position();
+    const Vec3 end = link.end->position();
     const auto consider = [&](Vec3 entry, Vec3 exit) {
       NavPath path = throughLink(*mesh_, from, entry, exit, to);
       if (better(path, best, to)) best = std::move(path);
     };
     consider(start, end);
-    if (link->bothWays) consider(end, start);
+    if (link.bothWays) consider(end, start);
   }
   return best;
 }
@@ -62,7 +62,7 @@ void NavLink::describe(Description& d) {
   d.field("start", &NavLink::start).field("end", &NavLink::end).field("bothWays", &NavLink::bothWays);
 }
 
-void NavLink::onEnable() { Navigation::of(world()).links_.push_back(this); }
-void NavLink::onDisable() { std::erase(Navigation::of(world()).links_, this); }
+void NavLink::onEnable() { Navigation::of(world()).links_.join(*this); }
+void NavLink::onDisable() { Navigation::of(world()).links_.leave(*this); }
 
 }  // namespace engine

@@ -2,8 +2,8 @@
 
 #include <memory>
 #include <optional>
-#include <vector>
 
+#include "engine/core/active_list.h"
 #include "engine/core/math.h"
 #include "engine/core/ref.h"
 #include "engine/navigation/nav_mesh.h"
@@ -31,7 +31,7 @@ class Navigation {
  private:
   friend class NavLink;
   std::shared_ptr<const NavMesh> mesh_;
-  std::vector<const NavLink*> links_;
+  ActiveList<const NavLink> links_;
 };
 
 // Brings the scene's mesh along.

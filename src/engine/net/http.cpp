@@ -1,8 +1,10 @@
 #include "engine/net/http.h"
 
 #include <algorithm>
+#include <set>
 #include <vector>
 
+#include "engine/core/log.h"
 #include "engine/net/http_worker.h"
 
 namespace engine {
@@ -12,6 +14,18 @@ namespace {
 std::vector<std::weak_ptr<HttpWorker>>& workers() {
   static std::vector<std::weak_ptr<HttpWorker>> list;
   return list;
+}
+
+// The reasons differ in their figures, so a server is told of but once until it answers.
+void noteServer(const HttpExchange& exchange) {
+  static std::set<std::string> silent;
+  if (exchange.outcome == HttpState::Aborted) return;
+  const std::string server = exchange.server();
+  if (exchange.outcome == HttpState::Finished) {
+    silent.erase(server);
+  } else if (silent.insert(server).second) {
+    logWarning("No answer from " + server + ": " + exchange.transfer->error());
+  }
 }
 
 void prepareCurl() {
@@ -71,6 +85,7 @@ void HttpClient::deliver() {
     transfer.response_ = std::move(exchange->response);
     transfer.error_ = std::move(exchange->error);
   }
+  for (const auto& exchange : ended) noteServer(*exchange);
   for (const auto& exchange : ended) {
     if (exchange->done) exchange->done(*exchange->transfer);
   }

@@ -16,6 +16,8 @@ namespace engine {
 // Each kind has its own places in the client, so that pictures that hang hold up no call.
 enum class HttpKind : std::uint8_t { Call, Picture, Count };
 
+inline constexpr double kLongestSilence = 30;  // seconds; who says nothing for so long won't send the rest either
+
 struct HttpRequest {
   std::string url;  // http or https; what has no place in an address is encoded
   std::string method = "GET";
@@ -76,7 +78,8 @@ class HttpTransfer {
 
 using HttpTransferPtr = std::shared_ptr<HttpTransfer>;
 
-// Sends requests on a thread of its own and keeps connections open between them.
+// Sends requests on a thread of its own and keeps connections open between them. When a server can't be reached, one
+// log line tells so: who asked needs no line of his own.
 class HttpClient : public Current<HttpClient> {
  public:
   using Done = std::function<void(HttpTransfer&)>;

@@ -35,7 +35,7 @@ CURL* HttpExchange::start() {
   handle_.reset(curl_easy_init());
   CURL* curl = handle();
   if (curl == nullptr) return fail("no memory");
-  if (!setAddress()) return fail("no http address: " + request_.url);
+  if (!setAddress()) return fail("no http address");
   if (!setHeaders()) return fail("a header holds a line break");
   setMethod();
   curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
@@ -61,6 +61,12 @@ CURL* HttpExchange::start() {
   curl_easy_setopt(curl, CURLOPT_NOPROGRESS, 0L);
   curl_easy_setopt(curl, CURLOPT_PRIVATE, this);
   return curl;
+}
+
+std::string HttpExchange::server() const {
+  const std::size_t scheme = request_.url.find("://");
+  if (scheme == std::string::npos) return "an unknown server";
+  return request_.url.substr(0, request_.url.find('/', scheme + 3));
 }
 
 void HttpExchange::finish(CURLcode code) {

@@ -21,6 +21,7 @@ class HttpExchange {
   CURL* handle() const { return handle_.get(); }
   void finish(CURLcode code);
   HttpKind kind() const { return request_.kind; }
+  std::string server() const;  // the address without the path
   void stop() { handle_.reset(); }
 
   const HttpTransferPtr transfer;

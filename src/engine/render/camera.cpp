@@ -25,20 +25,20 @@ void Camera::describe(Description& d) {
   d.field("viewport", &Camera::viewport).field("keepsDepth", &Camera::keepsDepth);
 }
 
-std::vector<Camera*>& activeCameras() {
-  static std::vector<Camera*> list;
+ActiveList<Camera>& activeCameras() {
+  static ActiveList<Camera> list;
   return list;
 }
 
-void Camera::onEnable() { activeCameras().push_back(this); }
-void Camera::onDisable() { std::erase(activeCameras(), this); }
+void Camera::onEnable() { activeCameras().join(*this); }
+void Camera::onDisable() { activeCameras().leave(*this); }
 
 void camerasInOrder(const World& world, std::vector<Camera*>& cameras) {
   cameras.clear();
-  for (Camera* camera : activeCameras()) {
-    if (&camera->world() != &world) continue;
+  for (Camera& camera : activeCameras()) {
+    if (&camera.world() != &world) continue;
     const auto later = [](const Camera* a, const Camera* b) { return a->depth < b->depth; };
-    cameras.insert(std::upper_bound(cameras.begin(), cameras.end(), camera, later), camera);
+    cameras.insert(std::upper_bound(cameras.begin(), cameras.end(), &camera, later), &camera);
   }
 }
 
@@ -49,10 +49,7 @@ std::vector<Camera*> Camera::all(const World& world) {
 }
 
 Camera* Camera::main(const World& world) {
-  for (Camera* camera : activeCameras()) {
-    if (camera->main_ && &camera->world() == &world) return camera;
-  }
-  return nullptr;
+  return activeCameras().first([&world](const Camera& c) { return c.main_ && &c.world() == &world; });
 }
 
 Camera* Camera::forLayer(const World& world, int layer) {

@@ -2,6 +2,8 @@
 
 #include <vector>
 
+#include "engine/core/active_list.h"
+
 namespace engine {
 
 class Camera;
@@ -9,8 +11,8 @@ class Light;
 class World;
 
 // What is switched on at present, in all worlds.
-std::vector<Camera*>& activeCameras();
-std::vector<Light*>& activeLights();
+ActiveList<Camera>& activeCameras();
+ActiveList<Light>& activeLights();
 
 // A world's cameras as they are drawn, one after the other.
 void camerasInOrder(const World& world, std::vector<Camera*>& cameras);

@@ -1,7 +1,5 @@
 #include "engine/render/render_settings.h"
 
-#include <algorithm>
-
 #include "engine/graphics/material.h"
 #include "engine/render/registry.h"
 #include "engine/scene/description.h"
@@ -37,19 +35,17 @@ void SceneLook::apply() {
   settings.skybox = skybox_;
 }
 
-std::vector<Light*>& activeLights() {
-  static std::vector<Light*> list;
+ActiveList<Light>& activeLights() {
+  static ActiveList<Light> list;
   return list;
 }
 
 void Light::describe(Description& d) { d.field("color", &Light::color_).field("intensity", &Light::intensity_); }
-void Light::onEnable() { activeLights().push_back(this); }
-void Light::onDisable() { std::erase(activeLights(), this); }
+void Light::onEnable() { activeLights().join(*this); }
+void Light::onDisable() { activeLights().leave(*this); }
 
 Light* Light::first(const World& world) {
-  const auto found = std::find_if(activeLights().begin(), activeLights().end(),
-                                  [&world](const Light* light) { return &light->world() == &world; });
-  return found == activeLights().end() ? nullptr : *found;
+  return activeLights().first([&world](const Light& light) { return &light.world() == &world; });
 }
 
 }  // namespace engine

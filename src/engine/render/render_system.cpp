@@ -76,7 +76,7 @@ void RenderSystem::draw(Camera& camera) {
   for (CameraListener* listener : listeners) listener->onPreRender(camera);
   CameraView view = camera.view();
   collect(camera, view);
-  if (graphicsReady()) {
+  if (graphicsReady() && (drawsScreen || view.target != nullptr)) {
     const bool changed = !partners<ImageEffect>(camera).empty();
     std::shared_ptr<RenderTarget> picture;
     if (changed) {

@@ -26,6 +26,8 @@ class RenderSystem {
   // All components of this library by their names, for content.
   static void registerComponents();
   static bool drawing();  // any system is alive
+  // Off: nobody sees the screen now. What cameras draw into pictures of their own still comes about.
+  inline static bool drawsScreen = true;
 
   // Draws one picture of a camera with the system of its world, if it has one.
   static void drawNow(Camera& camera);

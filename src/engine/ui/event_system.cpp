@@ -17,8 +17,6 @@ namespace {
 // How far a finger may slip in a click, as a share of the screen's height.
 constexpr float kClickSlip = 0.016f;
 
-std::vector<TouchArea*> g_areas;
-
 // What was closed in this frame hears nothing more: a second finger would answer or buy again.
 bool touchable(const SceneObject& object) {
   const TouchArea* area = object.get<TouchArea>();
@@ -63,6 +61,21 @@ bool isAbove(const SceneObject& a, const SceneObject& b) {
   return depthOfA != depthOfB ? depthOfA > depthOfB : standsBefore(b, a);
 }
 
+SceneObject* topmostOf(const UiCamera& camera, Vec2 pixels) {
+  const Ray ray = camera.screenRay(pixels);
+  SceneObject* top = nullptr;
+  for (const TouchArea& area : TouchArea::allOn()) {
+    SceneObject& object = area.object();
+    if (!camera.shows(object.layer())) continue;
+    const std::optional<Vec2> point = UiCamera::pointOn(object, ray);
+    if (!point || !area.contains(*point)) continue;
+    const Panel* panel = Panel::above(object);
+    if (panel && !panel->shows(object.toWorld({*point, 0}))) continue;
+    if (top == nullptr || isAbove(object, *top)) top = &object;
+  }
+  return top;
+}
+
 bool isRoot(const SceneObject* object) { return object && object->get<UiRoot>() != nullptr; }
 
 }  // namespace
@@ -72,27 +85,13 @@ Vec2 Pointer::on(const SceneObject& plane) const {
   return through ? through->pointOn(plane, position).value_or(Vec2(0)) : Vec2(0);
 }
 
-void EventSystem::add(TouchArea& area) { g_areas.push_back(&area); }
-void EventSystem::remove(TouchArea& area) { std::erase(g_areas, &area); }
-
 SceneObject* EventSystem::interfaceAt(World& world, Vec2 pixels) const {
-  const std::vector<UiCamera*>& cameras = UiCamera::allOn();
-  for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera) {
-    if (!(*camera)->touchable || (*camera)->target || &(*camera)->world() != &world) continue;
-    const Ray ray = (*camera)->screenRay(pixels);
-    SceneObject* top = nullptr;
-    for (const TouchArea* area : g_areas) {
-      SceneObject& object = area->object();
-      if (!(*camera)->shows(object.layer())) continue;
-      const std::optional<Vec2> point = UiCamera::pointOn(object, ray);
-      if (!point || !area->contains(*point)) continue;
-      const Panel* panel = Panel::above(object);
-      if (panel && !panel->shows(object.toWorld({*point, 0}))) continue;
-      if (top == nullptr || isAbove(object, *top)) top = &object;
-    }
-    if (top) return isRoot(top) ? nullptr : top;
+  SceneObject* top = nullptr;
+  for (const UiCamera& camera : UiCamera::allOn()) {
+    if (!camera.touchable || camera.target || &camera.world() != &world) continue;
+    if (SceneObject* seen = topmostOf(camera, pixels)) top = seen;
   }
-  return nullptr;
+  return isRoot(top) ? nullptr : top;
 }
 
 SceneObject* EventSystem::objectAt(World& world, Vec2 pixels, bool& onInterface) const {
@@ -134,6 +133,20 @@ void EventSystem::begin(World& world, int finger, Vec2 position) {
     tell(above, [this](PointerHandler& handler) { handler.onPressBelow(pointer_); });
   }
   tell(hold.pointer.pressed, [this](PointerHandler& handler) { handler.onPress(pointer_); });
+}
+
+bool EventSystem::takeOver(SceneObject& object) {
+  for (const Touch& touch : Input::current().touches()) {
+    if (!enabled_ || touch.phase == TouchPhase::Began || touch.phase >= TouchPhase::Ended) continue;
+    const Hold* hold = holdOf(touch.finger);
+    const SceneObject* first = hold ? hold->pointer.pressed.get() : nullptr;
+    if (first && first->active() && touchable(*first)) continue;
+    if (interfaceAt(object.world(), touch.position) != &object) continue;
+    if (hold) holds_.erase(holds_.begin() + (hold - holds_.data()));
+    begin(object.world(), touch.finger, touch.position);
+    return true;
+  }
+  return false;
 }
 
 void EventSystem::move(World& world, int finger, Vec2 position) {

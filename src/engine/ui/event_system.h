@@ -31,20 +31,20 @@ class EventSystem : public Current<EventSystem> {
   // The topmost touchable thing of the interface at a point; none where there is only the world.
   SceneObject* interfaceAt(World& world, Vec2 pixels) const;
 
+  // Where a finger stays down on that object, and what it came down on has gone or closed, it begins anew there. For
+  // what one holds while the scene changes.
+  bool takeOver(SceneObject& object);
+
   // Finds objects of the world behind the interface that take touches, too.
   using WorldPicker = std::function<SceneObject*(Vec2 pixels)>;
   void setWorldPicker(WorldPicker picker) { worldPicker_ = std::move(picker); }
 
  private:
-  friend class TouchArea;
   struct Hold {
     Pointer pointer;
     Ref<SceneObject> dragged;
     bool onInterface = false;
   };
-
-  static void add(TouchArea& area);
-  static void remove(TouchArea& area);
 
   Hold* holdOf(int finger);
   void begin(World& world, int finger, Vec2 position);

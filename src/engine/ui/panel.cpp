@@ -9,7 +9,7 @@
 
 namespace engine {
 
-std::vector<Panel*> Panel::enabled_;
+ActiveList<Panel> Panel::enabled_;
 
 Panel::Panel() = default;
 Panel::~Panel() = default;
@@ -22,13 +22,13 @@ void Panel::describe(Description& d) {
 
 void Panel::onEnable() {
   Visual::onEnable();
-  enabled_.push_back(this);
+  enabled_.join(*this);
   reorder_ = stale_ = true;
 }
 
 void Panel::onDisable() {
   Visual::onDisable();
-  std::erase(enabled_, this);
+  enabled_.leave(*this);
   stale_ = true;
 }
 

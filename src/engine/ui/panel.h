@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/core/active_list.h"
 #include "engine/core/callbacks.h"
 #include "engine/render/visual.h"
 
@@ -70,7 +71,7 @@ class Panel : public Visual {
   friend class Widget;
   friend class WidgetUpdate;
 
-  static std::vector<Panel*> enabled_;  // in drawing order
+  static ActiveList<Panel> enabled_;  // in drawing order
 
   int depth_ = 0;
   float alpha_ = 1;

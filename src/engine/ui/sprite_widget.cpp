@@ -26,11 +26,20 @@ Color tinted(const Color& a, const Color& b) { return {a.r * b.r, a.g * b.g, a.b
 Rect filledPart(Rect box, FillDirection direction, float amount) {
   const float width = box.width * amount, height = box.height * amount;
   switch (direction) {
-    case FillDirection::Left: box.x += box.width - width; [[fallthrough]];
-    case FillDirection::Right: box.width = width; break;
-    case FillDirection::Down: box.y += box.height - height; [[fallthrough]];
-    case FillDirection::Up: box.height = height; break;
-    default: break;
+    case FillDirection::Left:
+      box.x += box.width - width;
+      [[fallthrough]];
+    case FillDirection::Right:
+      box.width = width;
+      break;
+    case FillDirection::Down:
+      box.y += box.height - height;
+      [[fallthrough]];
+    case FillDirection::Up:
+      box.height = height;
+      break;
+    default:
+      break;
   }
   return box;
 }
@@ -200,12 +209,13 @@ void TextureWidget::sizeToTexture() {
 }
 
 void TextureWidget::draw(Canvas& canvas) const {
-  if (!texture_) return;
+  if (!texture_ && !material_) return;
   PictureStyle style;
   style.tint = color();
   style.radius = radius_;
   if (material_) canvas.setMaterial(material_.get());
-  canvas.picture(area(), texture_, uv_, style);
+  // A material may draw without a picture.
+  canvas.picture(area(), texture_ ? texture_ : Texture::white(), uv_, style);
   if (material_) canvas.setMaterial(nullptr);
 }
 

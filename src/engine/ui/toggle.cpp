@@ -1,8 +1,6 @@
 #include "engine/ui/toggle.h"
 
-#include <algorithm>
-#include <vector>
-
+#include "engine/core/active_list.h"
 #include "engine/scene/description.h"
 #include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
@@ -11,7 +9,7 @@
 namespace engine {
 namespace {
 
-std::vector<Toggle*> g_toggles;
+ActiveList<Toggle> g_toggles;
 
 Ref<Toggle>& currentToggle() {
   static Ref<Toggle> toggle;
@@ -29,9 +27,7 @@ int Toggle::newGroup() {
 
 Toggle* Toggle::active(int group) {
   if (group == 0) return nullptr;
-  const auto found = std::find_if(g_toggles.begin(), g_toggles.end(),
-                                  [group](const Toggle* toggle) { return toggle->group_ == group && toggle->value_; });
-  return found == g_toggles.end() ? nullptr : *found;
+  return g_toggles.first([group](const Toggle& toggle) { return toggle.group_ == group && toggle.value_; });
 }
 
 void Toggle::describe(Description& d) {
@@ -46,12 +42,12 @@ void Toggle::onCreate() {
 }
 
 void Toggle::onEnable() {
-  g_toggles.push_back(this);
+  g_toggles.join(*this);
   // Two that content switched on: the first one stays.
   if (value_ && active(group_) && active(group_) != this) change(false, Notice::Silent);
 }
 
-void Toggle::onDisable() { std::erase(g_toggles, this); }
+void Toggle::onDisable() { g_toggles.leave(*this); }
 
 void Toggle::show() {
   if (on_) on_->setActive(value_);

@@ -1,17 +1,23 @@
 #include "engine/ui/touch_area.h"
 
 #include "engine/scene/world.h"
-#include "engine/ui/event_system.h"
 #include "engine/ui/widget.h"
 
 namespace engine {
+namespace {
+
+ActiveList<TouchArea> g_areas;
+
+}  // namespace
+
+const ActiveList<TouchArea>& TouchArea::allOn() { return g_areas; }
 
 void TouchArea::describe(Description& d) {
   d.field("center", &TouchArea::center_).field("size", &TouchArea::size_).field("margin", &TouchArea::margin_);
 }
 
-void TouchArea::onEnable() { EventSystem::add(*this); }
-void TouchArea::onDisable() { EventSystem::remove(*this); }
+void TouchArea::onEnable() { g_areas.join(*this); }
+void TouchArea::onDisable() { g_areas.leave(*this); }
 
 void TouchArea::setBox(Vec2 center, Vec2 size) {
   center_ = center;

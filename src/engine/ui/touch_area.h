@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/active_list.h"
 #include "engine/core/math.h"
 #include "engine/scene/component.h"
 
@@ -10,6 +11,8 @@ class Description;
 // Makes its object touchable within a flat box, while it is enabled.
 class TouchArea : public Component {
  public:
+  static const ActiveList<TouchArea>& allOn();
+
   Rect box() const;  // in its own space
   void setBox(Vec2 center, Vec2 size);
   void moveBy(Vec2 way) { center_ += way; }  // within its object

@@ -1,6 +1,5 @@
 #include "engine/ui/ui_camera.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "engine/scene/description.h"
@@ -13,7 +12,7 @@ namespace {
 // Wide enough for models among the widgets.
 constexpr float kReach = 20;
 
-std::vector<UiCamera*> g_cameras;
+ActiveList<UiCamera> g_cameras;
 
 }  // namespace
 
@@ -32,23 +31,22 @@ void UiCamera::describe(Description& d) {
   d.field("touchable", &UiCamera::touchable);
 }
 
-const std::vector<UiCamera*>& UiCamera::allOn() { return g_cameras; }
-UiCamera* UiCamera::first() { return g_cameras.empty() ? nullptr : g_cameras.front(); }
+const ActiveList<UiCamera>& UiCamera::allOn() { return g_cameras; }
+UiCamera* UiCamera::first() { return g_cameras.first(); }
 
 UiCamera* UiCamera::forLayer(int layer) {
-  const auto found = std::find_if(g_cameras.begin(), g_cameras.end(), [layer](UiCamera* c) { return c->shows(layer); });
-  return found == g_cameras.end() ? nullptr : *found;
+  return g_cameras.first([layer](const UiCamera& camera) { return camera.shows(layer); });
 }
 
 void UiCamera::onEnable() {
   Camera::onEnable();
-  const auto place = std::find_if(g_cameras.begin(), g_cameras.end(), [this](UiCamera* c) { return c->depth > depth; });
-  g_cameras.insert(place, this);
+  g_cameras.join(*this);
+  g_cameras.sort([](const UiCamera& a, const UiCamera& b) { return a.depth < b.depth; });
 }
 
 void UiCamera::onDisable() {
   Camera::onDisable();
-  std::erase(g_cameras, this);
+  g_cameras.leave(*this);
 }
 
 std::optional<Vec2> UiCamera::pointOn(const SceneObject& plane, const Ray& ray) {

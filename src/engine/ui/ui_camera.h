@@ -1,8 +1,8 @@
 #pragma once
 
 #include <optional>
-#include <vector>
 
+#include "engine/core/active_list.h"
 #include "engine/render/camera.h"
 
 namespace engine {
@@ -16,7 +16,7 @@ class UiCamera : public Camera {
 
   UiCamera();
 
-  static const std::vector<UiCamera*>& allOn();  // the enabled ones; what is drawn last comes last
+  static const ActiveList<UiCamera>& allOn();  // what is drawn last comes last
   static UiCamera* first();
   static UiCamera* forLayer(int layer);
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/active_list.h"
 #include "engine/graphics/window.h"
 #include "engine/scene/description.h"
 #include "engine/scene/scene_object.h"
@@ -10,7 +11,7 @@
 namespace engine {
 namespace {
 
-std::vector<UiRoot*> g_roots;
+ActiveList<UiRoot> g_roots;
 
 }  // namespace
 
@@ -19,15 +20,14 @@ void UiRoot::describe(Description& d) {
   d.field("fitHeight", &UiRoot::fitHeight).field("fitWidth", &UiRoot::fitWidth);
 }
 
-const std::vector<UiRoot*>& UiRoot::all() { return g_roots; }
-UiRoot* UiRoot::first() { return g_roots.empty() ? nullptr : g_roots.front(); }
+UiRoot* UiRoot::first() { return g_roots.first(); }
 
 void UiRoot::onEnable() {
-  g_roots.push_back(this);
+  g_roots.join(*this);
   refresh();
 }
 
-void UiRoot::onDisable() { std::erase(g_roots, this); }
+void UiRoot::onDisable() { g_roots.leave(*this); }
 
 void UiRoot::onFrame() {
   if (screenSize() != seenScreen_) refresh();

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <vector>
-
 #include "engine/core/math.h"
 #include "engine/scene/component.h"
 
@@ -16,8 +14,7 @@ class UiRoot : public Component {
   static constexpr int kStartOrder = -100;  // others open windows and need the root
   static constexpr float kHeight = 720;
 
-  static const std::vector<UiRoot*>& all();  // the enabled ones, oldest first
-  static UiRoot* first();
+  static UiRoot* first();  // the one that has been on for longest
 
   float unit() const;     // world units of one interface unit
   Vec2 viewSize() const;  // of the screen, in interface units

@@ -94,7 +94,6 @@ class Widget : public Component {
   Mat4 matrix_{1};            // to the panel's space
   int queue_ = -1;            // within the panel's, at the last drawing
   DrawnWidget drawn_;
-  std::size_t place_ = 0;  // in the list of enabled widgets
 };
 
 // Objects' widgets from the lower left to the upper right corner, in another object's space.

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <glm/matrix.hpp>
 
+#include "engine/core/active_list.h"
 #include "engine/graphics/canvas.h"
 #include "engine/graphics/fonts.h"
 #include "engine/graphics/window.h"
@@ -20,7 +21,7 @@ namespace {
 constexpr int kFirstQueue = 3000;
 constexpr float kFaintest = 0.5f / 255;
 
-std::vector<Widget*> g_widgets;
+ActiveList<Widget> g_widgets;
 int g_letters = 0;
 
 // A panel that moves as a whole changes nothing in its own space, but for the last digits.
@@ -84,15 +85,10 @@ bool same(const Rect& a, const Rect& b) {
 
 }  // namespace
 
-void WidgetUpdate::add(Widget& widget) {
-  widget.place_ = g_widgets.size();
-  g_widgets.push_back(&widget);
-}
+void WidgetUpdate::add(Widget& widget) { g_widgets.join(widget); }
 
 void WidgetUpdate::remove(Widget& widget) {
-  g_widgets.back()->place_ = widget.place_;
-  g_widgets[widget.place_] = g_widgets.back();
-  g_widgets.pop_back();
+  g_widgets.leave(widget);
   if (widget.panel_) {
     Panel& panel = *widget.panel_;
     std::erase(panel.widgets_, &widget);
@@ -105,21 +101,20 @@ void WidgetUpdate::remove(Widget& widget) {
 }
 
 void WidgetUpdate::run() {
-  // By index: measuring may lead to new widgets.
-  for (std::size_t i = 0; i < g_widgets.size(); ++i) follow(*g_widgets[i]);
-  for (Panel* panel : Panel::enabled_) {
-    if (panel->reorder_) orderWidgets(*panel);
+  for (Widget& widget : g_widgets) follow(widget);
+  for (Panel& panel : Panel::enabled_) {
+    if (panel.reorder_) orderWidgets(panel);
   }
   if (!graphicsReady()) return;
 
-  orderPanels();
+  Panel::enabled_.sort(Panel::drawnBefore);
   const int letters = glyphGeneration();
   int queue = kFirstQueue;
-  for (Panel* panel : Panel::enabled_) {
-    if (letters != g_letters) panel->stale_ = true;
-    redrawIfChanged(*panel);
-    panel->queue_ = panel->inWorld_ ? kFirstQueue : queue;
-    if (!panel->inWorld_) queue += panel->queues_;
+  for (Panel& panel : Panel::enabled_) {
+    if (letters != g_letters) panel.stale_ = true;
+    redrawIfChanged(panel);
+    panel.queue_ = panel.inWorld_ ? kFirstQueue : queue;
+    if (!panel.inWorld_) queue += panel.queues_;
   }
   g_letters = letters;
 }
@@ -159,13 +154,6 @@ void WidgetUpdate::findPlace(Widget& widget) {
     widget.changed_ = true;
   }
   widget.seenPose_ = object.poseVersion();
-}
-
-void WidgetUpdate::orderPanels() {
-  const auto before = [](const Panel* a, const Panel* b) { return Panel::drawnBefore(*a, *b); };
-  if (!std::is_sorted(Panel::enabled_.begin(), Panel::enabled_.end(), before)) {
-    std::stable_sort(Panel::enabled_.begin(), Panel::enabled_.end(), before);
-  }
 }
 
 void WidgetUpdate::orderWidgets(Panel& panel) {

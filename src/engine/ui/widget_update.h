@@ -20,7 +20,6 @@ class WidgetUpdate {
  private:
   static void follow(Widget& widget);
   static void findPlace(Widget& widget);
-  static void orderPanels();
   static void orderWidgets(Panel& panel);
   static void redrawIfChanged(Panel& panel);
   static void redraw(Panel& panel, bool clipped);

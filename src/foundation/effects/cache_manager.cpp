@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "foundation/bundle_asset.h"
+#include "foundation/client_front.h"
 #include "foundation/effects/game_fx_player.h"
 #include "foundation/object_pooling_manager.h"
 
@@ -20,8 +21,8 @@ bool AddOneShotEmitter(const CacheData& kData) {
     return GameFXPlayer::Instance().AddFXOneShotEmitter(kData.m_strPath, kData.m_strResource);
   };
   if (Contains(kData.m_strPath, "shoot")) {
-    const bool bEffect = bSingle && Contains(kData.m_strPath, "fx") && CacheManager::ms_addShootingEmitter;
-    if (bEffect && CacheManager::ms_addShootingEmitter(kData.m_strResource)) return true;
+    const bool bEffect = bSingle && Contains(kData.m_strPath, "fx");
+    if (bEffect && ClientFront::current().AddShootingEmitter(kData.m_strResource)) return true;
   } else if (bSingle && Contains(kData.m_strPath, "blocks/fx") && add()) {
     return true;
   }

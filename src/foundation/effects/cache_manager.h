@@ -1,8 +1,6 @@
 #pragma once
 
-#include <functional>
 #include <string>
-#include <string_view>
 #include <vector>
 
 #include "foundation/singleton.h"
@@ -23,9 +21,6 @@ struct CacheData {
 // Fills the pools and registers the effects before a game starts, so that nothing is loaded or cloned in play.
 class CacheManager : public SingletonMonoCreateWhenNot<CacheManager> {
  public:
-  // The shooting game's effect player, asked first for effects of its bundles.
-  static inline std::function<bool(std::string_view strEffect)> ms_addShootingEmitter;
-
   // One entry a frame, the first one at once; clears all pools of the last game.
   void CacheAsync(std::vector<CacheData> listCacheData);
   void Cache(const std::vector<CacheData>& listCacheData);  // all at once

@@ -7,7 +7,6 @@
 #include "lockstep/play/lockstep_manager.h"
 #include "lockstep/play/relay_manager.h"
 #include "shell/scene_changer.h"
-#include "ui/panel_changer.h"
 #include "ui/window_manager.h"
 
 namespace client {
@@ -27,10 +26,6 @@ void ShowDisconnected() {
   if (windows) windows->OpenDialogPopup(ePopupType::Popup_OK, "Disconnect Server", "", SceneChanger::GotoLobbyScene);
 }
 
-bool SetIPString(int iSlot, const std::string& strText) {
-  return RelayCallback::ms_funcSetIPString && RelayCallback::ms_funcSetIPString(iSlot, strText);
-}
-
 }  // namespace
 
 void RelayCallback::relayConnected() {
@@ -46,7 +41,7 @@ void RelayCallback::relayDisconnected(engine::RelayEnd cause) {
   if (std::exchange(RelayManager::ms_bTryDisconnect, false)) return;
   if (cause == engine::RelayEnd::NotReached) return FailConnect();
   if (!ClientFront::current().IsLobby()) return ShowDisconnected();
-  if (PanelChanger* panels = PanelChanger::Instance()) panels->OpenPanel(std::int32_t{0});
+  ClientFront::current().ReturnToGameList();
 }
 
 void RelayCallback::roomCreated() { CallOnce(m_kSuccCreateFunc, m_kFailCreateFunc); }
@@ -61,14 +56,14 @@ void RelayCallback::roomNotJoined() {
 }
 
 void RelayCallback::memberEntered(const engine::RelayMember&) {
-  if (!LockStepManager::ms_startGame) SetIPString(1, "Connected");
+  if (!LockStepManager::ms_startGame) ClientFront::current().SetIPString(1, "Connected");
 }
 
 void RelayCallback::memberLeft(const engine::RelayMember&, bool wasMaster) {
   if (wasMaster) engine::logInfo("The relay's room has a new master");
   LockStepManager* game = LockStepManager::Instance.get();
   if (LockStepManager::ms_startGame && game) return game->RemoveUser();
-  if (SetIPString(wasMaster ? 0 : 1, "")) return;
+  if (ClientFront::current().SetIPString(wasMaster ? 0 : 1, "")) return;
   // The game's scene still waits for the one who left, and would wait for ever.
   if (game && !LockStepManager::ms_singleGame) ShowDisconnected();
 }

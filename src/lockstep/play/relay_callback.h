@@ -15,9 +15,6 @@ class RelayCallback : public engine::Component, public engine::RelayListener {
   using delegateVoidCallback = std::function<void()>;
   using delegateIntCallback = std::function<void(std::int16_t)>;
 
-  // The mode select shows who is in the room; false where it isn't there.
-  static inline std::function<bool(int iSlot, const std::string& strText)> ms_funcSetIPString;
-
   // Each is called once at most.
   delegateVoidCallback m_kSuccConnectFunc, m_kFailConnectFunc;
   delegateVoidCallback m_kSuccCreateFunc;

@@ -68,7 +68,7 @@ void Recv_MMOGame_CHATTING_ACK(const message::Chatting& kChat) {
 void Recv_CLIENT_ACTION_ACK(const message::ActionEcho& kEcho) {
   const message::Action& action = kEcho.action;
   VillageActor* actor = VillageReceiver::current().GetMMOActorPlayer(action.idx);
-  if (actor == nullptr) return;
+  if (actor == nullptr || !actor->MayAct()) return;
   actor->SetPosImm(action.pose.position);
   actor->SetRotImm(action.pose.rotation);
   actor->PlayAction(action.action, action.direction, action.param);

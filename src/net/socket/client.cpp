@@ -21,7 +21,10 @@ class Client::Connection {
 
   // True once it has ended, whatever way.
   bool Connect(const engine::IpAddress& kAddress, int iPort, std::atomic<bool>& bDone, bool bNoDelay) {
-    m_kSocket.connect(kAddress, iPort, [this, &bDone, bNoDelay](engine::SocketResult) {
+    m_kSocket.connect(kAddress, iPort, [this, &bDone, bNoDelay, kAddress, iPort](engine::SocketResult eResult) {
+      if (eResult == engine::SocketResult::Failed) {
+        engine::logWarning("No answer from the game server " + kAddress.text() + ":" + std::to_string(iPort));
+      }
       if (bNoDelay) m_kSocket.setNoDelay(true);
       // A failed one counts as connected, too: its first receive fails and tells so.
       m_bInstalled = true;
@@ -36,13 +39,14 @@ class Client::Connection {
   bool IsConnected() const { return m_bInstalled && m_kSocket.connected(); }
   bool IsSound() const { return m_bInstalled && !m_bDisConnect; }
 
-  void Send(std::string_view message) {
-    if (!m_bInstalled || m_iSending >= m_iMaxSendBuffer) return;
+  bool Send(std::string_view message) {
+    if (!m_bInstalled || m_iSending >= m_iMaxSendBuffer) return false;
     ++m_iSending;
     // After a failure the place stays taken: nothing more can leave here.
     m_kSocket.send(std::string(message), [this](engine::SocketResult eResult) {
       if (eResult == engine::SocketResult::Done) --m_iSending;
     });
+    return true;
   }
 
  private:
@@ -102,8 +106,6 @@ bool Client::IsConnected() { return m_AsyncSocket != nullptr && m_AsyncSocket->I
 
 bool Client::Update() { return m_AsyncSocket != nullptr && m_AsyncSocket->IsSound(); }
 
-void Client::SendAsync(std::string_view message) {
-  if (m_AsyncSocket != nullptr) m_AsyncSocket->Send(message);
-}
+bool Client::SendAsync(std::string_view message) { return m_AsyncSocket != nullptr && m_AsyncSocket->Send(message); }
 
 }  // namespace client

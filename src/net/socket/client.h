@@ -31,8 +31,8 @@ class Client {
   static bool IsWeakConnected() { return m_RealTimeConnected || m_PVPConnected; }
   static bool Update();  // the health test: there is a connection and it looks sound
 
-  // Dropped without a connection, and while too many others are still on their way.
-  static void SendAsync(std::string_view message);
+  // False where it is dropped: without a connection, and while too many others are still on their way.
+  static bool SendAsync(std::string_view message);
 
   static PacketQueue& GetQueue() { return ms_kQueue; }  // what was received
 

@@ -96,7 +96,9 @@ engine::Quat Packet::ReadQuaternion() {
   if (!Take(sizeof(engine::Vec4))) return engine::kNoRotation;
   const auto value = Get<engine::Vec4>(m_iIOPos - sizeof(engine::Vec4));
   const float length = value.x * value.x + value.y * value.y + value.z * value.z + value.w * value.w;
-  return std::isfinite(length) && length > 0 ? engine::Quat(value.w, value.x, value.y, value.z) : engine::kNoRotation;
+  if (!std::isfinite(length) || length <= 0) return engine::kNoRotation;
+  const engine::Quat rotation(value.w, value.x, value.y, value.z);
+  return std::abs(length - 1) < 1e-3f ? rotation : glm::normalize(rotation);  // else it would stretch what it turns
 }
 
 }  // namespace client

@@ -22,12 +22,10 @@ namespace {
 using namespace message;
 using enum Protocol;
 
-void SendPacket(Packet& kPacket) {
-  if (kPacket.IsOverfull()) {
-    engine::logWarning("Message " + std::to_string(static_cast<int>(kPacket.GetID())) + " is too long to be sent");
-  } else {
-    Client::SendAsync(kPacket.Seal());
-  }
+bool SendPacket(Packet& kPacket) {
+  if (!kPacket.IsOverfull()) return Client::SendAsync(kPacket.Seal());
+  engine::logWarning("Message " + std::to_string(static_cast<int>(kPacket.GetID())) + " is too long to be sent");
+  return false;
 }
 
 template <class Message>
@@ -35,8 +33,15 @@ bool Send(Protocol eProtocol, const Message& kMessage) {
   if (!Client::IsConnected()) return false;
   Packet packet(eProtocol);
   WriteMessage(packet, kMessage);
-  SendPacket(packet);
-  return true;
+  return SendPacket(packet);
+}
+
+// Who enters can do nothing before the answer. A server that never gives it counts as gone.
+template <class Message>
+void SendEntry(Protocol eProtocol, const Message& kMessage) {
+  if (!Client::IsConnected()) return;
+  Send(eProtocol, kMessage);
+  AsyncUpdate::StartActionCheckTime();
 }
 
 std::int64_t Me() { return PacketProcess::g_lIdx; }
@@ -59,12 +64,12 @@ void Send_CHATTING_REQ(bool bAll, std::string_view strText) {
 
 void Send_CLIENT_FIRST_INFO_REQ(const Vec3& vSpawnPos, const Quat& qSpawnRot, std::int32_t iStage,
                                 std::int32_t iWantChannel, std::int64_t lTentSeq) {
-  Send(CLIENT_FIRST_INFO_REQ, Place(vSpawnPos, qSpawnRot, iStage, iWantChannel, lTentSeq));
+  SendEntry(CLIENT_FIRST_INFO_REQ, Place(vSpawnPos, qSpawnRot, iStage, iWantChannel, lTentSeq));
 }
 
 void Send_CLIENT_CONNECTION_CHECK_REQ(const Vec3& vSpawnPos, const Quat& qSpawnRot, std::int32_t iStage,
                                       std::int32_t iWantChannel, std::int64_t lTentSeq) {
-  Send(CLIENT_CONNECTION_CHECK_REQ, Place(vSpawnPos, qSpawnRot, iStage, iWantChannel, lTentSeq));
+  SendEntry(CLIENT_CONNECTION_CHECK_REQ, Place(vSpawnPos, qSpawnRot, iStage, iWantChannel, lTentSeq));
 }
 
 void Send_CLIENT_CONNECTION_CHECK_REQ(const Vec3& vSpawnPos, const Quat& qSpawnRot, std::int32_t iStage,
@@ -72,7 +77,7 @@ void Send_CLIENT_CONNECTION_CHECK_REQ(const Vec3& vSpawnPos, const Quat& qSpawnR
                                       const Vec3& vTentPos, std::string_view strTitle, std::string_view strPW) {
   EnterVillage place = Place(vSpawnPos, qSpawnRot, iStage, iWantChannel, lTentSeq);
   place.ownTent = {iTentTableID, vTentPos, strTitle, Password(strPW)};
-  Send(CLIENT_CONNECTION_CHECK_REQ, place);
+  SendEntry(CLIENT_CONNECTION_CHECK_REQ, place);
 }
 
 void Send_CLIENT_ROOM_CHANGE_REQ(std::int32_t iStageID, std::int32_t iWantChannel) {
@@ -81,7 +86,7 @@ void Send_CLIENT_ROOM_CHANGE_REQ(std::int32_t iStageID, std::int32_t iWantChanne
 }
 
 void Send_CLIENT_LOADING_COMPLETE_REQ(const Vec3& vSpawnPos, const Quat& qSpawnRot) {
-  Send(CLIENT_LOADING_COMPLETE_REQ, Pose{vSpawnPos, qSpawnRot});
+  SendEntry(CLIENT_LOADING_COMPLETE_REQ, Pose{vSpawnPos, qSpawnRot});
 }
 
 void Send_CLIENT_TARGETMOVE_STOP_REQ() { Send(CLIENT_TARGETMOVE_STOP_REQ, UserIdx{Me()}); }

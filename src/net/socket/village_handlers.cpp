@@ -39,6 +39,7 @@ void BoardVehicle(VillageNetProp& kVehicle, const message::NetPropState& kState)
 }
 
 void EnterStage(const message::StageEntry& kEntry) {
+  AsyncUpdate::StopActionCheckTime();
   PacketProcess::g_iChannel = kEntry.channel;
   Village().Reset_MMOActorNetProp();
   for (const message::NetPropState& state : kEntry.props) {
@@ -99,6 +100,7 @@ void Recv_CLIENT_LOADING_COMPLETE_ACK(const message::StageEntry& kEntry) {
 }
 
 void Recv_CLIENT_ROOM_CHANGE_ACK(const message::Single<std::int32_t>& kResult) {
+  AsyncUpdate::StopActionCheckTime();  // the next scene may take its time
   std::int32_t& now = VillageReceiver::ms_iNowStage;
   std::int32_t& next = PacketProcess::g_iNextScene;
   if (kResult.value == -1) {

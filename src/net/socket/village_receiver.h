@@ -31,6 +31,7 @@ class VillageActor {
   virtual void ClearTargetLocalProp() = 0;
   virtual bool SetAgentTargetPos(const engine::Vec3& vTarget, bool bRun) = 0;  // false where there is no way
   virtual void DoMoveStopAndStopPathFind() = 0;
+  virtual bool MayAct() { return true; }  // false: it acts more than anybody needs to
   virtual void PlayAction(std::uint8_t byAction, const engine::Vec3& vDir, std::int32_t iParam) = 0;
   virtual void DoNetPropShoot(std::int64_t lPropIdx, const engine::Vec3& vDir, bool bShoot) = 0;
   virtual void DoLocalPropPlay(MMOLocalProp& kProp, std::uint8_t byPlayPos, bool bCheckRange) = 0;

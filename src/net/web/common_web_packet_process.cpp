@@ -7,6 +7,7 @@
 #include "engine/core/log.h"
 #include "engine/data/json.h"
 #include "foundation/client_front.h"
+#include "net/web/recv_global_data.h"
 #include "net/web/string_ids.h"
 #include "net/web/web_packet_module.h"
 #include "net/web/web_request.h"
@@ -35,7 +36,7 @@ bool EndsSession(eSessionEnd eSession, int iResult) {
       CommonWebPacketProcess::CommonSessionError();
       return true;
   }
-  ClientFront::current().OpenDialogPopup_SessionError();
+  CommonWebPacketProcess::EndSession();
   return true;
 }
 
@@ -115,8 +116,7 @@ void CommonWebPacketProcess::Receive(const WebRequest& kRequest, const std::stri
 
 void CommonWebPacketProcess::Fail(const std::shared_ptr<const WebRequest>& kRequest, const std::string& strError,
                                   int iFailCount, int iMaxFailCount) {
-  engine::logWarning(std::string(kRequest->kOperation.strName) + ", attempt " + std::to_string(iFailCount) + " of " +
-                     std::to_string(iMaxFailCount) + ": " + strError);
+  if (!strError.empty()) engine::logWarning(std::string(kRequest->kOperation.strName) + ": " + strError);
   if (iFailCount >= iMaxFailCount) return GiveUp(kRequest);
   Repeat(kRequest);
 }
@@ -181,6 +181,11 @@ void CommonWebPacketProcess::ShowError(const std::string& strMessage, int iResul
   const std::string code = strCustomCode.empty() ? std::to_string(iResult) : strCustomCode;
   const std::string subMessage = iResult == kNotDelivered ? "" : "Code : " + code;
   if (!ClientFront::current().OpenDialogPopup(message, subMessage, funcOk)) Call(funcOk);
+}
+
+void CommonWebPacketProcess::EndSession() {
+  RecvGlobalData::Instance().m_bSessionOver = true;
+  ClientFront::current().OpenDialogPopup_SessionError();
 }
 
 void CommonWebPacketProcess::CommonSessionError() {

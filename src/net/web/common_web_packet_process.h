@@ -192,6 +192,7 @@ class CommonWebPacketProcess : public SingletonMonoDontDestroy<CommonWebPacketPr
   // Where another dialog is open, the button's function runs at once.
   static void ShowError(const std::string& strMessage, int iResult, const CommonCallBack& funcOk = {},
                         const std::string& strCustomCode = {});
+  static void EndSession();  // tells the player that the server has ended it
   static void CommonSessionError();
 
  private:

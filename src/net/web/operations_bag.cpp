@@ -34,7 +34,9 @@ bool IsWorn(std::int32_t iItemID) {
 
 void CommonWebPacketProcess::Send_Packet_InvenItemList(CommonCallBack funcFinish) {
   const auto done = [=](const engine::Json& objReply, int) {
-    RecvGlobalData::Instance().GetRecvMMOItemData().SetData(objReply["item"]);
+    RecvGlobalData& store = RecvGlobalData::Instance();
+    store.GetRecvMMOItemData().SetData(objReply["item"]);
+    store.SetNeedRefreshMMOItemData(false);
     Call(funcFinish);
   };
   Send({packet::InvenItemList, {}, done, WithoutCode(funcFinish)});
@@ -43,7 +45,9 @@ void CommonWebPacketProcess::Send_Packet_InvenItemList(CommonCallBack funcFinish
 void CommonWebPacketProcess::Send_Packet_BuyInvenItem(std::int32_t iItemID, std::int32_t iCount,
                                                       CommonCallBack funcSuccess, CommonCallBackInt funcFail) {
   const auto done = [=](const engine::Json& objReply, int) {
-    RecvGlobalData::Instance().TakeMoney(objReply);
+    RecvGlobalData& store = RecvGlobalData::Instance();
+    store.TakeMoney(objReply);
+    store.SetNeedRefreshMMOItemData(true);
     Call(funcSuccess);
   };
   Send({packet::BuyInvenItem, {iItemID, iCount}, done, funcFail});
@@ -52,7 +56,9 @@ void CommonWebPacketProcess::Send_Packet_BuyInvenItem(std::int32_t iItemID, std:
 void CommonWebPacketProcess::Send_Packet_SellInvenItem(std::int64_t lItemIDX, std::int32_t iCount,
                                                        CommonCallBack funcSuccess, CommonCallBackInt funcFail) {
   const auto done = [=](const engine::Json& objReply, int) {
-    RecvGlobalData::Instance().TakeMoney(objReply);
+    RecvGlobalData& store = RecvGlobalData::Instance();
+    store.TakeMoney(objReply);
+    store.SetNeedRefreshMMOItemData(true);
     TellPlayer(string_id::ItemSold, funcSuccess);
   };
   Send({packet::SellInvenItem, {lItemIDX, iCount}, done, funcFail});
@@ -66,6 +72,8 @@ void CommonWebPacketProcess::Send_Packet_UseInvenItem(std::int64_t lItemIDX, std
     if (IsWorn(iItemID)) {
       WearItem(store.GetMMOItemData(lItemIDX, iItemID), eParts);
       store.RefreshUserEquipItem();
+    } else {
+      store.SetNeedRefreshMMOItemData(true);  // used up
     }
     ReadBagSize(objReply);
     Call(funcSuccess);

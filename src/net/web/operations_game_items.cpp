@@ -26,7 +26,7 @@ void AddBoughtParam(std::int32_t iParamID) {
   if (game == nullptr || param == nullptr) return;
   const auto place = static_cast<std::size_t>(iParamID);
   if (place < game->m_listReadyItemInfo.size() && game->m_listReadyItemInfo[place].IsShift) {
-    param->AddOne(static_cast<std::int32_t>(ChosenPlay::ms_iSelectCharacter));
+    param->AddOne(ChosenPlay::ms_iSelectCharacter);
   } else {
     Add(param->m_iParam, 1);
   }

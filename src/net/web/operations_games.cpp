@@ -61,7 +61,7 @@ void EndPlay(const engine::Json& objReply, int iResult, const CommonCallBack& fu
       return;
     case -40000:
       CommonWebPacketProcess::g_bSendScore = false;
-      return ClientFront::current().OpenDialogPopup_SessionError();
+      return CommonWebPacketProcess::EndSession();
     case -95000:
       EndSeason();
       SetPlay(0);

@@ -5,6 +5,7 @@
 #include "net/web/recv_global_data.h"
 #include "net/web/reply_reader.h"
 #include "net/web/string_ids.h"
+#include "net/web/sums.h"
 #include "net/web/web_request.h"
 #include "tables/tell_player.h"
 
@@ -108,6 +109,7 @@ void CommonWebPacketProcess::Send_Packet_PetReward(std::int64_t lPetIDX, CommonC
       pet->m_iRewardCount = objReply["item_count"].asInt();
       SetFriendship(*pet, objReply);
     }
+    if (objReply["item_id"].asInt() < 1) Add(store.m_iCoin, objReply["item_count"].asInt());
     store.SetNeedRefreshMMOItemData(true);
     Call(funcSuccess);
   };

@@ -13,8 +13,6 @@
 namespace client {
 namespace {
 
-constexpr double kLongestSilence = 30;
-
 // Portraits lie compressed on the server.
 engine::DecodedImage ReadPicture(const std::string& strFile, bool bPortrait) {
   return engine::decodeImage(bPortrait ? WebPacketModule::DecompressToByte(strFile).value_or("") : strFile);
@@ -38,7 +36,7 @@ engine::Routine CommonWebPacketProcess::ProcessLoadTexture(std::string strAddres
     request.url = strAddress;
     request.largestBody = kLargestPicture;
     request.kind = engine::HttpKind::Picture;
-    request.connectTimeout = request.silence = kLongestSilence;
+    request.connectTimeout = request.silence = engine::kLongestSilence;
     const engine::HttpTransferPtr transfer = engine::HttpClient::current().send(std::move(request));
     while (!transfer->done()) co_await engine::nextFrame();
     if (transfer->succeeded()) {
@@ -52,8 +50,8 @@ engine::Routine CommonWebPacketProcess::ProcessLoadTexture(std::string strAddres
       } else {
         engine::logWarning("The picture at " + strAddress + " can't be read: " + (*picture)->error);
       }
-    } else {
-      engine::logWarning("There is no picture at " + strAddress + ". " + transfer->error());
+    } else if (transfer->state() == engine::HttpState::Finished && !bPortrait) {  // which not everybody has
+      engine::logWarning("There is no picture at " + strAddress);
     }
   }
   Call(funcOnFinish, texture);

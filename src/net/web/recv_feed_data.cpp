@@ -5,6 +5,7 @@
 
 #include "engine/core/clock.h"
 #include "engine/scene/description.h"
+#include "net/web/recv_global_data.h"
 #include "net/web/reply_reader.h"
 
 namespace client {
@@ -62,7 +63,7 @@ void RecvFeedData::SetData(const engine::Json& objReply, std::int32_t iPage) {
   if (iPage == 0) {
     m_dicDataPage.clear();
     m_dicData.clear();
-    m_strTargetTime = engine::Clock::current().utcNow().format();
+    m_strTargetTime = RecvGlobalData::Instance().GetNowTime().format();  // the device's clock may be wrong
   }
   m_dicDataPage.erase(iPage);
   const bool isLast = iPage == static_cast<std::int32_t>(m_dicDataPage.size());
@@ -92,7 +93,7 @@ std::int32_t RecvFeedData::GetNextPage() const {
 }
 
 std::string RecvFeedData::GetTargetTime() const {
-  return !m_strTargetTime.empty() ? m_strTargetTime : engine::Clock::current().utcNow().format();
+  return !m_strTargetTime.empty() ? m_strTargetTime : RecvGlobalData::Instance().GetNowTime().format();
 }
 
 void RecvFeedData::SetComments(std::int64_t lIDX, const FeedCommentsPtr& listComments) {

@@ -34,6 +34,7 @@ struct RecvSessionData {
 
   std::int64_t m_lIdx = 0;  // the user's number; 0 or less: not logged in
   std::int64_t m_lSession = 0;
+  bool m_bSessionOver = false;  // the server has ended it, and the player has been told
   eSiteType m_eLoginSiteType = eSiteType::Guest;
   std::string m_strID;  // the account's; empty before the login
   std::string m_strNickname;

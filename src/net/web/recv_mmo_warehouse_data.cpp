@@ -1,5 +1,6 @@
 #include "net/web/recv_mmo_warehouse_data.h"
 
+#include "engine/core/clock.h"
 #include "engine/scene/description.h"
 #include "net/web/reply_reader.h"
 #include "net/web/sums.h"
@@ -23,12 +24,37 @@ void ReadItem(MMOWarehouseItemObject& kItem, const engine::Json& objItem) {
   if (kItem.m_kUpdateDate == engine::DateTime()) kItem.m_kUpdateDate = kItem.m_kRegisterDate;  // never fed
 }
 
+std::int32_t GetSupply(const MMOWarehouseItemObject& kItem) {
+  const Data_Item* row = nullptr;
+  GameTableDataUtil::Get_Data_Item(kItem.m_iItemID, row);
+  return row->Supply;
+}
+
 }  // namespace
 
 void MMOWarehouseItemObject::describe(engine::Description& d) {
   d.field("idx", &MMOWarehouseItemObject::m_IDX)
       .field("item_id", &MMOWarehouseItemObject::m_iItemID)
       .field("feed_count", &MMOWarehouseItemObject::m_iFeedCount);
+}
+
+bool MMOWarehouseItemObject::IsHungry() const {
+  const auto due = GetHungryDate();
+  return due && engine::Clock::current().now() > *due;
+}
+
+std::optional<engine::DateTime> MMOWarehouseItemObject::GetHungryDate() const {
+  const Data_Item* row = nullptr;
+  GameTableDataUtil::Get_Data_Item(m_iItemID, row);
+  if (row->NextItemID < 1) return std::nullopt;
+  return m_kUpdateDate.addSeconds(60.0 * row->FeedCycle);
+}
+
+float MMOWarehouseItemObject::GetGrowthProgress() const {
+  const Data_Item* row = nullptr;
+  GameTableDataUtil::Get_Data_Item(m_iItemID, row);
+  if (row->NextItemID < 1 || row->FeedMaxCount < 1) return 1;
+  return static_cast<float>(m_iFeedCount) / static_cast<float>(row->FeedMaxCount);
 }
 
 void RecvMMOWarehouseData::SetData(const engine::Json& arrItem) {
@@ -46,8 +72,11 @@ void RecvMMOWarehouseData::UpdateData(const engine::Json& objItem) {
   if (item == nullptr) {
     item = std::make_shared<MMOWarehouseItemObject>();
     m_bNeedRefresh = true;
+    return ReadItem(*item, objItem);
   }
+  const std::int32_t before = GetSupply(*item);
   ReadItem(*item, objItem);
+  Add(m_iSupply, GetSupply(*item) - before);  // what has grown takes more room
 }
 
 bool RecvMMOWarehouseData::RemoveItem(std::int64_t lIDX) {

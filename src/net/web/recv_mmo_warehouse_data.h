@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <map>
 #include <memory>
+#include <optional>
 
 #include "engine/core/date_time.h"
 #include "net/web/recv_mmo_item_data.h"
@@ -16,7 +17,11 @@ struct MMOWarehouseItemObject : MMOItemObject {
 
   engine::DateTime m_kRegisterDate;
   engine::DateTime m_kUpdateDate;  // last feeding
-  std::int32_t m_iFeedCount = 0;
+  std::int32_t m_iFeedCount = 0;   // since it grew last
+
+  bool IsHungry() const;
+  std::optional<engine::DateTime> GetHungryDate() const;  // none for what has grown up
+  float GetGrowthProgress() const;                        // 0 to 1 towards its next stage; 1 for what has grown up
 };
 using MMOWarehouseItemObjectPtr = std::shared_ptr<MMOWarehouseItemObject>;
 

@@ -47,9 +47,9 @@ struct WorkbookResult {
   std::int32_t m_iScore = -1;  // of 100
   std::int32_t m_iRewardCount = 0;
   std::int32_t m_iTimeInfoFormat = 0;
-  engine::DateTime m_dateTime;
-  std::vector<std::int32_t> m_iUserAnswer;
-  std::vector<std::int32_t> m_iRightAnswer;
+  engine::DateTime m_dateTime{};
+  std::vector<std::int32_t> m_iUserAnswer{};
+  std::vector<std::int32_t> m_iRightAnswer{};
 };
 
 }  // namespace client

@@ -20,21 +20,10 @@ constexpr float kResendDelay = 0.5f;  // after the first failure, when called ba
 constexpr double kForgetAfter = 60;   // an answer that nobody waits for any more
 constexpr int kPictureLevel = 8;
 
+// Empty where no answer came: of that the HTTP client tells, once for all requests.
 std::string Describe(const engine::HttpTransfer& kTransfer) {
-  switch (kTransfer.state()) {
-    case engine::HttpState::Running:
-      return "no answer in time";
-    case engine::HttpState::Error:
-      return "the request failed: " + kTransfer.error();
-    case engine::HttpState::Aborted:
-      return "the request was stopped";
-    case engine::HttpState::ConnectTimedOut:
-      return "no connection in time";
-    case engine::HttpState::RequestTimedOut:
-      return "no complete answer in time";
-    case engine::HttpState::Finished:
-      break;
-  }
+  if (!kTransfer.done()) return "no answer in time";
+  if (kTransfer.state() != engine::HttpState::Finished) return {};
   const engine::HttpResponse& response = kTransfer.response();
   return "the server answered " + std::to_string(response.status) + " " + response.message;
 }
@@ -153,7 +142,8 @@ void WebPacketModule::UploadFile(std::string_view strProtocol, const std::string
         if (!self) return;
         ms_bFileUpload = false;
         if (transfer.succeeded()) return Call(funcOnSuccess);
-        engine::logWarning("The upload of " + strFileName + " didn't succeed: " + Describe(transfer));
+        const std::string fault = Describe(transfer);
+        if (!fault.empty()) engine::logWarning("The upload of " + strFileName + " didn't succeed: " + fault);
       });
 }
 

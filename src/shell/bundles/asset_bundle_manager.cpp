@@ -22,6 +22,7 @@ void AssetBundleManager::LoadAssetBundle(const std::string& strBundle) {
   }
   engine::HttpRequest request;
   request.url = m_BaseDownloadingURL + strBundle;
+  request.connectTimeout = request.silence = engine::kLongestSilence;
   m_DownloadingWWWs[strBundle] = engine::HttpClient::current().send(
       std::move(request), [strBundle](engine::HttpTransfer& t) { Instance().OnDownloaded(strBundle, t); });
 }
@@ -35,7 +36,7 @@ void AssetBundleManager::OnDownloaded(const std::string& strBundle, engine::Http
   if (m_DownloadingWWWs.erase(strBundle) == 0) return;  // asked for before a new beginning
   const std::string fault = Take(strBundle, kTransfer);
   if (fault.empty()) return;
-  engine::logWarning("Bundle " + strBundle + ": " + fault);
+  if (kTransfer.state() == engine::HttpState::Finished) engine::logWarning("Bundle " + strBundle + ": " + fault);
   m_DownloadingErrors.emplace(strBundle, fault);
 }
 

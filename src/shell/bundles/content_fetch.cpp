@@ -53,8 +53,9 @@ struct Fetch : std::enable_shared_from_this<Fetch> {
     ShowIcon(false);
     const bool finished = kTransfer.state() == engine::HttpState::Finished;
     if (finished && funcTake(kTransfer)) return;
-    const std::string reason = finished ? "answer " + std::to_string(kTransfer.response().status) : kTransfer.error();
-    engine::logWarning("No content from " + strURL + ": " + reason);
+    if (finished) {
+      engine::logWarning("No content from " + strURL + ": answer " + std::to_string(kTransfer.response().status));
+    }
     if (++iFailures <= kSilentFailures) return Start();
     if (!IsAwaited()) return;
     AskPlayer([self = shared_from_this()] { self->Start(); });

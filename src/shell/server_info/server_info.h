@@ -35,7 +35,7 @@ class ServerInfo {
 
   inline static std::string ms_strPolicyURL2;
   inline static std::string ms_strApplicationURL;  // where a newer client is to be had
-  inline static std::string ms_strCafeURL;  // the community's pages
+  inline static std::string ms_strCafeURL;         // the community's pages
   inline static std::string ms_strEventURL, ms_strEventOriURL;
   inline static std::string ms_strSLangDataURL;  // words that nobody may write
   inline static std::string ms_strShopIconURL;
@@ -50,11 +50,15 @@ class ServerInfo {
   inline static bool ms_bEnableWorkbookGrade = false;
   inline static bool ms_bEnableWorkbookLanguage = false;
   inline static bool ms_bEnableWorkbookCategory = false;
+  // Bit (subject): the grade has it
+  inline static std::int32_t ms_iWorkbookCategoryGrade1 = 0, ms_iWorkbookCategoryGrade2 = 0;
+  inline static std::int32_t ms_iWorkbookCategoryGrade3 = 0, ms_iWorkbookCategoryGrade4 = 0;
+  inline static std::int32_t ms_iWorkbookCategoryGrade5 = 0, ms_iWorkbookCategoryGrade6 = 0;
   inline static std::int32_t ms_iSeasonTheme = 0;
   inline static std::int32_t ms_iChatEnable = 0;  // 1 everywhere, 2 nowhere, else in tents
   inline static std::int32_t ms_iChannelCount = 100;
   inline static std::int32_t ms_iChannelGroupCount = 10;
-  inline static std::int32_t ms_iItemVisible = 0;  // bit (group & 31): shops show items of the group
+  inline static std::int32_t ms_iItemVisible = 0;       // bit (group & 31): shops show items of the group
   inline static std::int32_t ms_iDeclarationCount = 3;  // posts that a user may report
   inline static std::int32_t ms_iBlockGameReviveBallCount = 1;
   inline static std::int32_t ms_iBlockGameReviveBallMultipleCycle = 100;

@@ -1,12 +1,14 @@
 #include "village/actors/classes.h"
 
 #include "engine/scene/class_info.h"
+#include "village/actors/camera_manager.h"
 #include "village/actors/fx_manager.h"
 #include "village/actors/mmo_actor_controller.h"
 #include "village/actors/mmo_actor_dice.h"
 #include "village/actors/mmo_actor_fx_manager.h"
 #include "village/actors/mmo_actor_local_player.h"
 #include "village/actors/mmo_actor_manager.h"
+#include "village/actors/mmo_actor_net.h"
 #include "village/actors/mmo_actor_net_prop.h"
 #include "village/actors/mmo_actor_projectile.h"
 #include "village/actors/mmo_analog_move_handler.h"
@@ -21,8 +23,10 @@
 namespace client {
 
 void RegisterVillageActorsClasses() {
-  engine::registerClasses<MMOActorManager, MMOActorController, MMOAnalogMoveHandler, TargetAttachCamera>();
-  engine::registerClasses<MMOActorPlayer, MMOActorLocalPlayer, MMOActorNetProp, MMOActorDice, MMOActorProjectile>();
+  engine::registerClasses<MMOActorManager, MMOActorController, MMOAnalogMoveHandler, TargetAttachCamera,
+                          CameraManager>();
+  engine::registerClasses<MMOActorPlayer, MMOActorLocalPlayer, MMOActorNet, MMOActorNetProp, MMOActorDice,
+                          MMOActorProjectile>();
   engine::registerClasses<MMOLocalProp, MMOPropButton, MMOAreaIndexChecker>();
   engine::registerClasses<MMOAnimationEvent, MMOAnimatorStateEventHandler>();
   engine::registerClasses<FXManager, PSControl, MMOActorFXManager, MMOIceFX>();

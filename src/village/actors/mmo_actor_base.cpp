@@ -238,9 +238,21 @@ bool MMOActorBase::FindPath(const engine::Vec3& vTarget) {
   return TakePath(vTarget);
 }
 
+// Who has jumped to where no ways are, up a steep bank or into a brook, goes straight back to the nearest one first.
+engine::NavPath MMOActorBase::GetWayTo(const engine::Vec3& vTarget) const {
+  constexpr float kFarthestWay = 8;
+  const engine::Navigation& navigation = engine::Navigation::of(world());
+  engine::NavPath path = navigation.findPath(m_vRenderPos, vTarget);
+  if (!path.corners.empty()) return path;
+  const auto way = navigation.nearest(m_vRenderPos, kFarthestWay);
+  if (way) path = navigation.findPath(*way, vTarget);
+  if (!path.corners.empty()) path.corners.insert(path.corners.begin(), m_vRenderPos);
+  return path;
+}
+
 // A way that doesn't exist leaves the old one as it is.
 bool MMOActorBase::TakePath(const engine::Vec3& vTarget) {
-  engine::NavPath path = engine::Navigation::of(world()).findPath(m_vRenderPos, vTarget);
+  engine::NavPath path = GetWayTo(vTarget);
   if (path.corners.size() < 2) return false;
   m_kNowNavPath = std::move(path);
   m_bAlivePath = true;

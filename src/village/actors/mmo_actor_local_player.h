@@ -24,6 +24,7 @@ class MMOActorLocalPlayer : public MMOActorPlayer {
   // After the delay it gets dark, then the scene changes.
   void ChangeScene(const std::string& strScene, float fDelay);
 
+  bool MayAct() override { return true; }
   bool OnRideNetProp(MMOActorNetProp* kProp) override;
   bool OnUnrideNetProp() override;
   void DoNetPropShoot(std::int64_t lPropIdx, const engine::Vec3& vDir, bool bShoot) override;

@@ -57,6 +57,7 @@ class MMOActorManager : public SingletonMono<MMOActorManager> {
   static void AddPropButton(MMOPropButton* kButton);
   static MMOActorNetProp* GetMMOActorNetProp(std::int64_t lIdx);
   static MMOLocalProp* GetMMOLocalProp(std::int32_t iIdx);
+  static const std::vector<engine::Ref<MMOLocalProp>>& GetLocalProps() { return ms_listLocalProp; }
   static void SetActiveAll_MMOActorNetProp(bool bActive);
   static void Reset_MMOActorNetProp();
   static void UpdateReservedVehiclePassenger();

@@ -15,6 +15,7 @@
 #include "village/actors/mmo_actor_local_player.h"
 #include "village/actors/mmo_actor_manager.h"
 #include "village/actors/mmo_actor_projectile.h"
+#include "village/actors/mmo_local_prop.h"
 #include "village/common/fishing_front.h"
 #include "village/signs/mmo_user_name.h"
 #include "village/signs/mmo_user_speech.h"
@@ -35,6 +36,18 @@ void Place(MMOActorPlayer& kPlayer, const message::Pose& kPose) {
   if (kPose.rotation == engine::kNoRotation) return;
   kPlayer.SetRotImm(kPose.rotation);
   kPlayer.SetRotImm2(kPose.rotation);
+}
+
+// On a bench one sits as on the ground; else the avatar would stay there when the user has got off.
+bool IsSeated(const message::VillageUser& kUser) {
+  constexpr float kOnSeat = 0.5f;
+  if (kUser.localProp <= 0) return false;
+  const auto state = static_cast<eMMOActorAnimationState>(kUser.aniState);
+  if (state >= MMO_ACTOR_ANISTATE_RIDE_START && state <= MMO_ACTOR_ANISTATE_RIDE_END) return true;
+  const MMOLocalProp* prop = MMOActorManager::GetMMOLocalProp(kUser.localProp);
+  const engine::SceneObject* seat = prop ? prop->GetPlayPos(kUser.playPos) : nullptr;
+  return seat && state > MMO_ACTOR_ANISTATE_NONE && !MMOActorBase::IsIdleAniState(state) &&
+         glm::distance(seat->position(), kUser.pose.position) < kOnSeat;
 }
 
 engine::SceneObject* TemplateAt(const std::vector<engine::Ref<engine::SceneObject>>& listTemplate, int iIndex) {
@@ -115,16 +128,14 @@ void MMOActorManager::CreatePlayerActor(const MMOPlayerCreateInfo& kInfo) {
   if (view) view->InitializeLater(*user.look.record, true, false);
 
   auto& player = *avatar->add<MMOActorPlayer>();
-  if (IsCreateNameUI) player.SetUserName(user.name, false);
+  player.SetUserName(user.name, false);
   AttachFootFX(player);
   player.SetIdx(user.idx);
   player.SetViewActor(view);
   Place(player, user.pose);
   const auto state = static_cast<eMMOActorAnimationState>(user.aniState);
   if (state > MMO_ACTOR_ANISTATE_NONE) player.ChangeAniState(state, true);
-  if (state >= MMO_ACTOR_ANISTATE_RIDE_START && state <= MMO_ACTOR_ANISTATE_RIDE_END && user.localProp > 0) {
-    player.DoRideLocalProp(user.localProp, user.playPos);
-  }
+  if (IsSeated(user)) player.DoRideLocalProp(user.localProp, user.playPos);
   if (kInfo.iPetID > 0) player.SpawnPet(kInfo.iPetID, kInfo.strPetName);
   Register(player, user.idx, kInfo.bNewSpawn);
 

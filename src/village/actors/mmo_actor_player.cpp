@@ -1,5 +1,6 @@
 #include "village/actors/mmo_actor_player.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "avatar/mmo_custom_actor.h"
@@ -121,6 +122,16 @@ void MMOActorPlayer::OnActionEnd() {
   } else {
     MMOActorBase::OnActionEnd();
   }
+}
+
+// Each one makes things, sounds and lines of chat that all have to bear.
+bool MMOActorPlayer::MayAct() {
+  const double now = world().clock().preciseTime();
+  const auto passed = static_cast<float>(now - std::exchange(m_fLastActionTime, now));
+  m_fActionsLeft = std::min(m_fActionsLeft + passed * kActionsASecond, kActionsAtOnce);
+  if (m_fActionsLeft < 1) return false;
+  --m_fActionsLeft;
+  return true;
 }
 
 void MMOActorPlayer::PlayAction(std::uint8_t byAction, const engine::Vec3& vDir, std::int32_t iParam) {

@@ -35,7 +35,8 @@ class MMOActorPlayer : public MMOActorBase, public VillageActor {
   static constexpr float LOCAL_PROP_CHECK_RANGE_MIN = 0.1f;  // closer to a seat, no walk is needed
   static constexpr float LOCAL_PROP_CHECK_RANGE_MAX = 3;     // farther from it, it isn't taken
   static constexpr float kJumpPitch = 70;
-  static constexpr engine::Vec3 ms_vPlayerOffset{0, 2, 0};  // from where one looks down on the ground ahead
+  static constexpr float kActionsAtOnce = 10, kActionsASecond = 4;  // of another user's avatar; more are passed over
+  static constexpr engine::Vec3 ms_vPlayerOffset{0, 2, 0};          // from where one looks down on the ground ahead
 
   engine::CallbackList<std::int32_t, bool> m_onEffectChanged;  // an effect's id, on or off
   engine::CallbackList<std::int32_t> m_onEquipItem;            // what the right hand holds, 0: nothing
@@ -62,10 +63,12 @@ class MMOActorPlayer : public MMOActorBase, public VillageActor {
   bool IsJump() const { return m_bJump; }
   void SetJumpClear() override;
   float GetJumpPower() const { return m_fJumpPower; }
+  const engine::Vec3& GetJumpVelocity() const { return m_vJumpVelocity; }
   // The speed and what it loses a second.
   void DoForce(const engine::Vec3& vDir, float fPitch, float fPower, float fDrag, bool bUseGravity);
 
   // --- actions ---
+  bool MayAct() override;
   void PlayAction(std::uint8_t byAction, const engine::Vec3& vDir, std::int32_t iParam) override;
   bool IsPlayingActionAni() const;
 
@@ -184,6 +187,8 @@ class MMOActorPlayer : public MMOActorBase, public VillageActor {
   engine::Mat4 m_mtxActorPropStart{0.0f};
   double m_fLastRidingNetPropSyncTime = 0;
 
+  float m_fActionsLeft = kActionsAtOnce;
+  double m_fLastActionTime = 0;
   bool m_bOnWater = false;
   bool m_bFreeze = false;
   bool m_bHungry = false;

@@ -6,6 +6,7 @@
 #include <glm/trigonometric.hpp>
 
 #include "engine/scene/description.h"
+#include "engine/ui/event_system.h"
 #include "engine/ui/touch_area.h"
 #include "engine/ui/ui_root.h"
 #include "engine/ui/widget.h"
@@ -55,7 +56,8 @@ void MMOAnalogMoveHandler::PlaceKnob(engine::Vec2 vOffset) {
 }
 
 void MMOAnalogMoveHandler::onPress(const engine::Pointer& pointer) {
-  m_bPress = true;
+  if (m_iFinger) return;
+  m_iFinger = pointer.finger;
   m_vStartLocalPos = pointer.on(object());
   if (m_vMoveObject) m_vMoveObject->setLocalPosition({m_vStartLocalPos, 0});
   PlaceKnob(engine::Vec2(0));
@@ -63,7 +65,7 @@ void MMOAnalogMoveHandler::onPress(const engine::Pointer& pointer) {
 }
 
 void MMOAnalogMoveHandler::onDrag(const engine::Pointer& pointer) {
-  if (!m_bPress) return;
+  if (m_iFinger != pointer.finger) return;
   const engine::UiRoot* root = engine::UiRoot::first();
   const float farthest = StickMaxFar / (root ? root->unit() : 1);
   const engine::Vec2 way = pointer.on(object()) - m_vStartLocalPos;
@@ -74,8 +76,12 @@ void MMOAnalogMoveHandler::onDrag(const engine::Pointer& pointer) {
   PlaceKnob(way * std::min(1.0f, farthest / length));
 }
 
+void MMOAnalogMoveHandler::onRelease(const engine::Pointer& pointer) {
+  if (m_iFinger == pointer.finger) LetGo();
+}
+
 void MMOAnalogMoveHandler::LetGo() {
-  m_bPress = false;
+  m_iFinger.reset();
   m_fMoveAngle.reset();
   PlaceKnob(engine::Vec2(0));
   if (HandlerRoot) HandlerRoot->setAlpha(kIdleAlpha);
@@ -98,6 +104,7 @@ void MMOAnalogMoveHandler::onFrame() {
   MMOActorController* controller = MMOActorController::Instance();
   // Whoever locks the stick also sees to the avatar.
   if (!controller || !controller->IsStickEnabled()) return SetMove(false);
+  if (!m_iFinger) engine::EventSystem::current().takeOver(object());  // it came down in the dark, or in the last stage
   if (m_fMoveAngle) {
     if (TargetAttachCamera::IsPinched()) return;
     controller->MoveDir_UseTargetPos(*m_fMoveAngle, m_bRun);

@@ -24,9 +24,9 @@ class MMOAnalogMoveHandler : public SingletonMono<MMOAnalogMoveHandler>, public 
   void onFrame() override;
 
   void onPress(const engine::Pointer& pointer) override;
-  void onRelease(const engine::Pointer&) override { LetGo(); }
+  void onRelease(const engine::Pointer& pointer) override;
   void onForsake() override { LetGo(); }
-  bool onDragStart(const engine::Pointer&) override { return m_bPress; }
+  bool onDragStart(const engine::Pointer& pointer) override { return m_iFinger == pointer.finger; }
   void onDrag(const engine::Pointer& pointer) override;
 
  private:
@@ -40,7 +40,7 @@ class MMOAnalogMoveHandler : public SingletonMono<MMOAnalogMoveHandler>, public 
   engine::Ref<engine::SceneObject> m_vMoveObject, m_kArrow;
   engine::Vec2 m_vStartLocalPos{0};
   int m_iBlockColliderCount = 0;
-  bool m_bPress = false;
+  std::optional<int> m_iFinger;       // that steers; a second one counts nothing
   std::optional<float> m_fMoveAngle;  // degrees, 0 is up; none while the knob rests
   bool m_bRun = false;
   bool m_bMove = false;

@@ -10,6 +10,7 @@
 #include "engine/data/json.h"
 #include "engine/files/files.h"
 #include "engine/files/folders.h"
+#include "engine/graphics/material.h"
 #include "engine/input/input.h"
 #include "engine/physics/physics.h"
 #include "engine/scene/description.h"
@@ -29,8 +30,11 @@ constexpr float kNearZoom = 5;        // closer than that the camera looks less 
 constexpr float kNearPitch = 25;      // degrees
 constexpr float kReadableTilt = 2;    // degrees by which name plates may look askew
 constexpr float kTouchPause = 0.5f;   // after it was turned by hand
+constexpr float kOpenView = 0.8f;     // units around the target that nothing may hide
 constexpr float kShockScale = 0.01f;  // units for each point of intensity
 constexpr std::uint32_t kPullLayers = CommonActorUnitValue::g_iWallLayer | CommonActorUnitValue::g_iPropLayer;
+
+const engine::PropertyId kSeen = "_Seen";  // surfaces of places grow see-through before it
 
 float DeltaTime() { return engine::Clock::current().deltaTime(); }
 
@@ -88,6 +92,11 @@ void TargetAttachCamera::onStart() {
   if (!m_bStartYawEffect) return;
   if (m_fZoom != m_fLoadZoom) ZoomDuration(m_fLoadZoom, m_fZoomStartTime, m_fZoomStartDelay);
   YawDuration(StartYawEffect, StartYawEffectDuration, 0);
+}
+
+void TargetAttachCamera::onDestroy() {
+  engine::setGlobalVector(kSeen, engine::Vec4(0));
+  SingletonMono::onDestroy();
 }
 
 void TargetAttachCamera::SetTarget(MMOActorBase* kActor) {
@@ -240,6 +249,7 @@ void TargetAttachCamera::PlaceCamera() {
   const float share = kFollowSpeed * engine::Clock::current().smoothDeltaTime();
   m_vPrevPos = m_vPrevPos ? engine::slerp(*m_vPrevPos, wanted, share) : wanted;
   m_kCamera->object().setPose(*m_vPrevPos, rotation);
+  engine::setGlobalVector(kSeen, {GetLookAtPos(), kOpenView});
   if (engine::angleBetween(rotation, m_qFaced) > kReadableTilt) TurnNamePlates(rotation);
 }
 

@@ -42,6 +42,7 @@ class TargetAttachCamera : public SingletonMono<TargetAttachCamera> {
 
   void onCreate() override;
   void onStart() override;
+  void onDestroy() override;
 
  private:
   engine::Vec3 GetLookAtPos() const;  // a little above the target's feet, inside the limit box

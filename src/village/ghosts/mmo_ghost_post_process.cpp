@@ -25,7 +25,9 @@ void MMOGhostPostProcess::describe(engine::Description& d) {
       .field("ChromaticAberration", &MMOGhostPostProcess::ChromaticAberration)
       .field("Offset", &MMOGhostPostProcess::Offset)
       .field("GlitchAmount", &MMOGhostPostProcess::GlitchAmount)
-      .field("material", &MMOGhostPostProcess::material);
+      .field("material", &MMOGhostPostProcess::material)
+      .operation("Show", &MMOGhostPostProcess::Show)
+      .operation("Hide", &MMOGhostPostProcess::Hide);
 }
 
 void MMOGhostPostProcess::onStart() {

@@ -11,6 +11,8 @@ namespace client {
 class MMOGhostPostProcess : public engine::Component, public engine::ImageEffect {
  public:
   static void describe(engine::Description& d);
+  void Show() { setEnabled(true); }  // events of the scene know when ghosts are near
+  void Hide() { setEnabled(false); }
   void onStart() override;
   void onImage(engine::RenderTarget& source, engine::RenderTarget* destination) override;
 

@@ -53,7 +53,7 @@ bool MMOPortal::IsPlayerInside() const {
 
 void MMOPortal::onFrame() {
   if (m_bChange) return ContinueDeparture();
-  if (!MMOActorManager::ms_kLocalPlayer) return;
+  if (!MMOActorManager::ms_kLocalPlayer) return m_kTimer.Reset();  // the server may take its time
   const bool works = m_kTimer.GetElapsedTime() >= kGrace;
   if (!IsPlayerInside()) {
     if (works) m_bFirstIn = false;
@@ -87,8 +87,13 @@ void MMOPortal::ContinueDeparture() {
     m_bPlayAnim = false;
     GoToStage();
   }
-  // The connection broke before the answer: the way back goes through this stage.
-  if (m_kBefore && AsyncUpdate::IsDisabled()) StayHere();
+  if (!m_kBefore) return;
+  if (AsyncUpdate::IsDisabled()) {
+    StayHere();  // the connection broke before the answer: the way back goes through this stage
+  } else if (PacketProcess::g_iNextScene == targetStage) {
+    // A server that never answers counts as gone. The last step's echo may have ended the wait.
+    AsyncUpdate::StartActionCheckTime();
+  }
 }
 
 void MMOPortal::AskOwner() {
@@ -125,10 +130,12 @@ void MMOPortal::GotoStageReal() {
                PacketProcess::ms_lTentSeq};
   if (isTent) PacketProcess::LeaveTent();
   MMOActorManager::ms_iNextScenePortal = targetPortal;
-  if (!Client::m_RealTimeConnected) return ChangeScene();
+  if (!Client::m_RealTimeConnected) {
+    // Who was connected until now stays: the dialog about the broken line is on its way.
+    return PacketProcess::g_iChannel == -1 ? ChangeScene() : StayHere();
+  }
   PacketProcess::g_iNextScene = targetStage;
   TcpPacketSend::Send_CLIENT_ROOM_CHANGE_REQ(targetStage, PacketProcess::g_iChannel);
-  AsyncUpdate::StartActionCheckTime();  // a server that never answers counts as gone
 }
 
 void MMOPortal::ChangeScene() {

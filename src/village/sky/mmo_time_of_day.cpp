@@ -22,7 +22,8 @@ constexpr std::string_view kDay = "Day", kNight = "Night";
 constexpr int kAmbientChannel = 0;
 
 const engine::PropertyId kCaustic = "_Caustic_Str", kGloss = "_Glossness", kFoam = "_FoamStr",
-                         kWaterColor01 = "_WaterColor01", kWaterColor02 = "_WaterColor02";
+                         kWaterColor01 = "_WaterColor01", kWaterColor02 = "_WaterColor02",
+                         kWeather = "_Weather";  // of everything outdoors: how wet, how white
 
 // A weather's place in the lists that begin with the first one that isn't clear.
 template <class T>
@@ -116,6 +117,11 @@ void MMOTimeOfDay::onStart() {
   DressForSeason();
 }
 
+void MMOTimeOfDay::onDestroy() {
+  engine::setGlobalVector(kWeather, engine::Vec4(0));
+  SingletonMono::onDestroy();
+}
+
 void MMOTimeOfDay::DressForSeason() {
   for (SeasonData& season : seasonList) season.onDeactivate.invoke(*this);
   const auto now = std::find_if(seasonList.begin(), seasonList.end(),
@@ -180,6 +186,9 @@ MMOTimeOfDay::Air MMOTimeOfDay::AirOf(const Data& kData, const WeatherData* kWea
   if (kWeather) {
     air.fog = {kWeather->fogOn, kWeather->fogColor, kWeather->fogStart, kData.fogEnd};
     air.lightColor = kWeather->lightColor;
+    const auto weather = static_cast<eMMOWeather>(kWeather - kData.weatherData.data() + 1);
+    air.rain = weather == eMMOWeather::Rain ? 1 : 0;
+    air.snow = weather == eMMOWeather::Snow ? 1 : 0;
   }
   return air;
 }
@@ -191,7 +200,9 @@ MMOTimeOfDay::Air MMOTimeOfDay::CurrentAir() const {
           light.ambientEquator,
           light.ambientGround,
           mainLight ? mainLight->color() : engine::Color{},
-          m_kCurrentWaterData};
+          m_kCurrentWaterData,
+          m_fRain,
+          m_fSnow};
 }
 
 void MMOTimeOfDay::Show(const Air& kAir) {
@@ -201,6 +212,9 @@ void MMOTimeOfDay::Show(const Air& kAir) {
   light.ambientEquator = kAir.equatorColor;
   light.ambientGround = kAir.groundColor;
   if (mainLight) mainLight->setColor(kAir.lightColor);
+  m_fRain = kAir.rain;
+  m_fSnow = kAir.snow;
+  engine::setGlobalVector(kWeather, {m_fRain, m_fSnow, 0, 0});
   m_kCurrentWaterData = kAir.water;
   if (!m_kWaterMaterial) return;
   m_kWaterMaterial->setFloat(kCaustic, kAir.water.causticStrength);
@@ -227,6 +241,8 @@ void MMOTimeOfDay::Blend(float fDelta) {
   approach(air.equatorColor, target.equatorColor);
   approach(air.groundColor, target.groundColor);
   approach(air.lightColor, target.lightColor);
+  approach(air.rain, target.rain);
+  approach(air.snow, target.snow);
   approach(air.water.causticStrength, target.water.causticStrength);
   approach(air.water.glossness, target.water.glossness);
   approach(air.water.foamStrength, target.water.foamStrength);

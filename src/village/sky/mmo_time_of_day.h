@@ -71,6 +71,7 @@ class MMOTimeOfDay : public SingletonMono<MMOTimeOfDay> {
   void onCreate() override;
   void onStart() override;
   void onFrame() override;
+  void onDestroy() override;
 
  private:
   // Everything that a preset colours, as it shows.
@@ -78,6 +79,7 @@ class MMOTimeOfDay : public SingletonMono<MMOTimeOfDay> {
     engine::Fog fog;
     engine::Color skyColor, equatorColor, groundColor, lightColor;
     WaterData water;
+    float rain = 0, snow = 0;  // how wet and how white the ground is
   };
   static Air AirOf(const Data& kData, const WeatherData* kWeather);
   Air CurrentAir() const;
@@ -102,6 +104,7 @@ class MMOTimeOfDay : public SingletonMono<MMOTimeOfDay> {
   float m_fFogTransitionSpeed = 0;
   std::shared_ptr<engine::Material> m_kWaterMaterial;
   WaterData m_kCurrentWaterData;
+  float m_fRain = 0, m_fSnow = 0;
   engine::Ref<engine::ParticleSystem> m_kWeatherFX;
 };
 

@@ -4,6 +4,7 @@
 #include "engine/graphics/render_target.h"
 #include "engine/render/camera.h"
 #include "engine/render/render_settings.h"
+#include "engine/render/render_system.h"
 #include "engine/render/renderer.h"
 #include "engine/scene/description.h"
 #include "engine/scene/world.h"
@@ -84,6 +85,7 @@ void MMOWaterScript::CreateReflectionCamera() {
 }
 
 void MMOWaterScript::onLate() {
+  if (!engine::RenderSystem::drawsScreen) return;  // nobody sees the water
   if (m_kReflectionCamera && m_kCamera && m_kTargetRenderer && m_kTargetRenderer->visible()) UpdateRender();
 }
 

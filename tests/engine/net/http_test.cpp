@@ -7,6 +7,8 @@
 #include <thread>
 #include <vector>
 
+#include "engine/core/log.h"
+#include "engine/core/text.h"
 #include "engine/net/http_server.h"
 #include "engine/net/io_thread.h"
 #include "engine/net/socket.h"
@@ -217,6 +219,28 @@ TEST_F(HttpTest, AClientThatGoesLeavesNobodyWaiting) {
   }
   EXPECT_EQ(transfer->state(), HttpState::Aborted);
   HttpClient::deliver();
+}
+
+TEST_F(HttpTest, OneLineTellsThatAServerIsGone) {
+  const auto open = [](int port) {
+    return std::make_unique<HttpServer>(port, [](const HttpServer::Request&, const HttpServer::Respond& respond) {
+      respond({200, "here", {}, {}});
+    });
+  };
+  auto other = open(0);
+  HttpRequest question;
+  question.url = other->address() + "/a";
+  const int port = other->port();
+  other.reset();
+  const LogCapture log;
+  for (const std::size_t lines : {1, 2}) {
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(get(question)->state(), HttpState::Error);
+    EXPECT_EQ(split(trim(log.text()), '\n').size(), lines) << log.text();
+    other = open(port);
+    EXPECT_TRUE(get(question)->succeeded());
+    other.reset();
+  }
+  EXPECT_TRUE(log.contains("No answer from http://127.0.0.1:" + std::to_string(port))) << log.text();
 }
 
 TEST_F(HttpTest, ManyRequestsShareTheirConnections) {

@@ -5,6 +5,7 @@
 #include <array>
 
 #include "engine/scene/templates.h"
+#include "foundation/client_front.h"
 #include "foundation/effects/fx_one_shot_emitter.h"
 #include "foundation/effects/game_fx_player.h"
 #include "foundation/object_pooling_manager.h"
@@ -13,7 +14,7 @@ using namespace client;
 
 namespace {
 
-struct CacheTest : testing::Test {
+struct CacheTest : testing::Test, ClientFront {
   CacheTest() {
     addTemplate("blocks/unit", "Brick");
     addTemplate("blocks/unit", "Ball");
@@ -24,8 +25,8 @@ struct CacheTest : testing::Test {
   ~CacheTest() override {
     ObjectPoolingManager::ClearPool();
     GameFXPlayer::Instance().Clear();
-    CacheManager::ms_addShootingEmitter = nullptr;
   }
+  bool AddShootingEmitter(const std::string&) override { return true; }
   engine::SceneObject* addTemplate(const std::string& bundle, const std::string& name) {
     engine::SceneObject* stored = world.createStored(name);
     world.templates().add(bundle + "/" + name, *stored);
@@ -80,7 +81,6 @@ TEST_F(CacheTest, EffectsThatOneEmitterCanPlayNeedNoPool) {
   };
   for (const char* name : {"Dust", "Leaf"}) addTemplate("voxel/fx", name)->add<FXOneShotEmitter>();
   for (const char* name : {"Hit", "Boom"}) addTemplate("shoot/fx", name);
-  CacheManager::ms_addShootingEmitter = [](std::string_view) { return true; };
   for (const Case& c : cases) {
     EXPECT_EQ(cache.CreatePool(c.data), c.pooled) << c.data.m_strResource;
     EXPECT_EQ(ObjectPoolingManager::HasPool(c.data.m_strResource), c.pooled) << c.data.m_strResource;

@@ -95,6 +95,33 @@ TEST_F(ReceivedListsTest, PetsAndFishKeepLocalTimes) {
   EXPECT_EQ(tank.m_iSupply, 0);
 }
 
+TEST_F(ReceivedListsTest, FishGetHungryAndGrow) {
+  loadTable<Data_Item>(R"([{"ID": 1, "NextItemID": 2, "FeedCycle": 10, "FeedMaxCount": 4, "Supply": 10},
+                           {"ID": 2, "FeedCycle": 10, "FeedMaxCount": 4, "Supply": 30},
+                           {"ID": 3, "NextItemID": 1, "FeedCycle": 10}])");
+  RecvMMOWarehouseData& tank = store().m_kRecvMMOWarehouseData;
+  const std::string now = clock.utcNow().format();
+  tank.SetData(json(R"([{"idx": 1, "item_id": 1, "feed_count": 3, "reg_date": ")" + now + R"("},
+                        {"idx": 2, "item_id": 2, "reg_date": "2021-01-01 00:00:00"},
+                        {"idx": 3, "item_id": 3, "reg_date": ")" +
+                    now + R"("},
+                        {"idx": 4, "item_id": 99, "reg_date": "2021-01-01 00:00:00"}])"));
+  const MMOWarehouseItemObject& small = *tank.m_dicDatas[1];
+  EXPECT_FLOAT_EQ(small.GetGrowthProgress(), 0.75f);
+  for (const int grown : {2, 3, 4}) EXPECT_EQ(tank.m_dicDatas[grown]->GetGrowthProgress(), 1) << grown;
+  clock.advance(600);
+  EXPECT_FALSE(small.IsHungry());
+  clock.advance(1);
+  EXPECT_TRUE(small.IsHungry());
+  EXPECT_TRUE(tank.m_dicDatas[3]->IsHungry());
+  for (const int never : {2, 4}) EXPECT_FALSE(tank.m_dicDatas[never]->IsHungry()) << never;
+
+  tank.m_iSupply = 50;
+  tank.UpdateData(json(R"({"idx": 1, "item_id": 2, "feed_count": 0})"));
+  EXPECT_EQ(tank.m_iSupply, 70);
+  EXPECT_EQ(small.m_iItemID, 2);  // whoever holds it sees it grow
+}
+
 TEST_F(ReceivedListsTest, FeedsKeepPagesAndShareComments) {
   RecvFeedData& feeds = store().GetRecvFeedData(eFeedType::New);
   feeds.SetData(json(R"({"next": 1, "data": [{"idx": 5, "content": "a\\nb \\\"c\\\" \\d", "isLike": 1, "like": 3,

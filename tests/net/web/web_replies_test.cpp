@@ -74,9 +74,12 @@ TEST_F(WebRepliesTest, Score) {
     const char* strReply;
     const char* strSeen;
     bool bStaysSent;
-  } const cases[] = {{R"({"result": 1})", "done", true},        {R"({"result": -98000})", "", false},
-                     {R"({"result": -40000})", "[session]", false}, {R"({"result": -95000})", "done", true},
-                     {R"({"result": -5, "coin": 1})", "fail", false}, {"{}", "[failed]", true},
+  } const cases[] = {{R"({"result": 1})", "done", true},
+                     {R"({"result": -98000})", "", false},
+                     {R"({"result": -40000})", "[session]", false},
+                     {R"({"result": -95000})", "done", true},
+                     {R"({"result": -5, "coin": 1})", "fail", false},
+                     {"{}", "[failed]", true},
                      {"no JSON", "", true}};
   for (const Case& c : cases) {
     CommonWebPacketProcess::g_bSendScore = false;
@@ -129,11 +132,14 @@ TEST_F(WebRepliesTest, Pets) {
            [this] { api().Send_Packet_PetReward(1, {}, {}); });
   EXPECT_EQ(pet->m_iRewardCount, 2);
   EXPECT_TRUE(store().GetNeedRefresMMOItemData());
+  const std::int64_t coins = store().m_iCoin;
+  answered(R"({"result": 1, "item_count": 30})", [this] { api().Send_Packet_PetReward(1, {}, {}); });
+  EXPECT_EQ(store().m_iCoin, coins + 30);
 }
 
 TEST_F(WebRepliesTest, GameItemsAndTheDailyMission) {
   RecvGameData& game = *store().GetRecvGameData(1);
-  ChosenPlay::ms_iSelectCharacter = eHeroDefine::Korrin;
+  ChosenPlay::ms_iSelectCharacter = 3;
   for (const int item : {0, 1}) {
     answered(R"({"result": 1, "coin": 70})", [this, item] { api().Send_Packet_BuyParam(item, 3, {}, {}); });
   }

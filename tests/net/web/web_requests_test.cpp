@@ -57,10 +57,14 @@ const RequestCase kCases[] = {
     {[](Api& a) { a.Send_Packet_PetFriendship(1, {}, {}); }, R"(PetFriendship {~,"pet_idx":1})"},
     {[](Api& a) { a.Send_Packet_PetReward(1, {}, {}); }, R"(PetReward {~,"pet_idx":1})"},
     {[](Api& a) { a.Send_Packet_Workbook_List(1, 2, 3, {}, {}); }, R"(Workbook_List {~,"grade":1,"lang":2,"type":3})"},
-    {[](Api& a) { a.Send_Packet_Workbook_Add(1, 2, 3, {"q", "a", "b", "c", "d"}, 4, {}, {}); },
+    {[](Api& a) {
+       a.Send_Packet_Workbook_Add(1, 2, 3, {"q", "a", "b", "c", "d"}, 4, {}, {});
+     },
      R"(Workbook_Add {~,"grade":1,"lang":2,"type":3,"title":"q","answer1":"a",)"
      R"("answer2":"b","answer3":"c","answer4":"d","result":4})"},
-    {[](Api& a) { a.Send_Packet_Workbook_Answer({11, 12}, {1, 4}, false, {}, {}); },
+    {[](Api& a) {
+       a.Send_Packet_Workbook_Answer({11, 12}, {1, 4}, false, {}, {});
+     },
      R"(Workbook_Answer {~,"answers":[{"idx":11,"answer":1},{"idx":12,"answer":4}],"place":1})"},
     {[](Api& a) { a.Send_Packet_GameStart({}, {}); }, R"(GameStart {~,"game_num":1})"},
     {[](Api& a) { a.Send_Packet_GameRestart({}, {}); }, R"(GameRestart {~,"game_num":1})"},
@@ -100,7 +104,10 @@ const RequestCase kCases[] = {
     {[](Api& a) { a.Send_Packet_BuyHeart(4, {}, {}); }, R"(BuyHeart {~,"shop_idx":4})"},
     {[](Api& a) { a.Send_Packet_BuyJewel("p", "s", "o", {}, {}); },
      R"(BuyJewel {"idx":7,"product_id":"p","sign":"s","order_id":"o","session":900,"os":1})"},
-    {[](Api& a) { a.Send_Packet_BuyFashion({70, 71}, {}, {}); }, R"(BuyFashion {~,"fashion":[{"id":70},{"id":71}]})"},
+    {[](Api& a) {
+       a.Send_Packet_BuyFashion({70, 71}, {}, {});
+     },
+     R"(BuyFashion {~,"fashion":[{"id":70},{"id":71}]})"},
     {[](Api& a) { a.Send_Packet_EquipFashion({}, {}, {}); }, R"(EquipFashion {~,"fashion":[]})"},
 };
 
@@ -110,7 +117,7 @@ TEST_F(WebRequestsTest, CarryTheirKeysInOrder) {
   for (const RequestCase& c : kCases) {
     Api::g_bSendScore = false;
     world.clock().setTicks(77);
-    world.clock().setUtcNow(*engine::DateTime::parse("2021-06-01 12:00:00"));
+    store().SetServerTime(json("\"2021-06-01 12:00:00\""));  // waiting for answers takes time, too
     reply(R"({"result": 1})");
     c.send(api());
     finish();
@@ -137,14 +144,17 @@ TEST_F(WebRequestsTest, CarryTheAvatar) {
   finish();
   const std::string colors = R"(["FF0000","000000","000000","000000","000000","000000","000000","000000"])";
   EXPECT_EQ(sent(), R"(Packet_SignUp {"id":"key","site_type":0,"os":1,"name":"TWluYQ==","body":[[5,128,)"
-                    R"(["000000","000000"],70,)" + colors + R"(],[0,0,0],[null,0,5]],"fashion":[{"id":71},{"id":70,)"
-                    R"("color":)" + colors + R"(}],"push_on":1})");
+                    R"(["000000","000000"],70,)" +
+                        colors +
+                        R"(],[0,0,0],[null,0,5]],"fashion":[{"id":71},{"id":70,)"
+                        R"("color":)" +
+                        colors + R"(}],"push_on":1})");
   EXPECT_EQ(seen(), "signed up");
   EXPECT_EQ(store().GetUserCustomData().bodyValues[3], 6);
   EXPECT_FALSE(preferences.has("old"));
   EXPECT_EQ(preferences.getText("LastLoginID"), "key");
 
-  EXPECT_FALSE(api().Send_Packet_ChangeBaseBody(5, 81, look, {}, {}));  // changes nothing of the look
+  EXPECT_FALSE(api().Send_Packet_ChangeBaseBody(5, 81, look, {}, {}));     // changes nothing of the look
   EXPECT_FALSE(api().Send_Packet_ChangeFashionColor(5, 80, hat, {}, {}));  // not owned
   store().GetRecvMMOFashionData().SetData(json(R"([{"idx": 31, "id": 70}])"), true);
   reply(R"({"result": 1})");

@@ -40,7 +40,7 @@ class VillageTest : public testing::Test {
                        {.channels = 3,
                         .roomPlaces = 4,
                         .tentPlaces = 2,
-                        .vehicles = {{50, {.approaches = {{0, 0, 0}, {0, 0, 0.3f}}, .dockOffset = 0}}}}};
+                        .vehicles = {{50, {.approaches = {{0, 0, 0}, {0, 0, 0.3f}}, .dockOffset = 0, .stay = 0}}}}};
 };
 
 TEST_F(VillageTest, NewcomersAndThoseWhoAreThereSeeEachOther) {
@@ -173,8 +173,7 @@ TEST_F(VillageTest, ALateGuestFindsBallsWhereTheyLieAndRidersAboard) {
   EXPECT_EQ(entry.props[1].riders, (decltype(entry.props[1].riders){1}));
   EXPECT_EQ(late.expect<VillageUserList>(CLIENT_ROOM_USER_LIST_ACK).items[0].idx, 1) << "riders come first";
 
-  ben->send(CLIENT_PROP_ADDUSER_REQ, PropAddUser{50, {}});  // while it drives: it leaves again when it stands
-  EXPECT_NE(ben->expect<PropPath>(CLIENT_PROP_PATH_ACK).station, station);
+  EXPECT_NE(ben->expect<PropPath>(CLIENT_PROP_PATH_ACK).station, station) << "it goes on while somebody is aboard";
 }
 
 TEST_F(VillageTest, ATentStandsWhileItsOwnerIsInside) {

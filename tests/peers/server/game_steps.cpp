@@ -75,6 +75,7 @@ const Step kSteps[] = {
          answers.push_back(static_cast<std::int32_t>(c.number(query)));
        }
        answers[0] = 5 - answers[0];  // a wrong one
+       c.give(500, 10);              // the pet may have brought coins
        c.api().Send_Packet_Workbook_Answer(
            questions, answers, true,
            [&c](const client::WorkbookResult& result) {

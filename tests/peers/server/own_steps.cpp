@@ -91,7 +91,7 @@ const Step kSteps[] = {
        look.faceValues[2] = 77;
        c.api().Send_Packet_ChangeBaseBody(c.stack(140004), 140004, look, c.ok(), c.refused());
      },
-     "ok", "SELECT body ->> '$[0][2]' || ' ' || json_array_length(body) FROM account WHERE idx = ?1", "77 10"},
+     "ok", "SELECT body ->> '$[0][2]' || ' ' || json_array_length(body) FROM account WHERE idx = ?1", "77 13"},
 
     {packet::BuyFashion,
      [](Played& c) {

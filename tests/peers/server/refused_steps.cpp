@@ -75,7 +75,7 @@ const Step kSteps[] = {
      [](Played& c) { c.api().Send_Packet_OutWarehouseItem(ofTheo(c, "fish"), c.ok(), c.refused()); }, "refused -90000",
      "", ""},
     {packet::Feed_Delete, [](Played& c) { c.api().Send_Packet_Feed_Delete(ofTheo(c, "post"), c.ok(), c.refused()); },
-     "refused -90000", "SELECT count(*) FROM post", "3"},
+     "refused -90000", "SELECT count(*) FROM post JOIN account ON account.idx = owner WHERE name = 'Theo'", "1"},
     {packet::UseNameItem,
      [](Played& c) { c.api().Send_Packet_UseNameItem(c.stack(140002), 140002, "Theo", {}, c.refused()); },
      "refused -91000", "SELECT name FROM account WHERE idx = ?1", "Goldie"},

@@ -97,7 +97,7 @@ TEST(LocalServersTest, AccountsInAFileOutliveTheServers) {
   EXPECT_TRUE(servers.running());
   servers.look([](Store& store) {
     EXPECT_EQ(store.database.find<int>("SELECT coin FROM account WHERE idx = 1"), 77);
-    EXPECT_EQ(store.database.find<int>("SELECT count(*) FROM account"), 8);
+    EXPECT_EQ(store.database.find<int>("SELECT count(*) FROM account"), 44);
   });
   servers.look([](Store& store) { store.database.run("PRAGMA user_version = 3"); });
   setup.ports = LocalServers::kFreePorts;

@@ -82,7 +82,7 @@ const Step kSteps[] = {
      "SELECT count(*) FROM post_like WHERE owner = ?1", "0"},
     {packet::Feed_Comment,
      [](Played& c) { c.api().Send_Packet_Feed_Comment(newestPost(c), "Nobody?", c.ok(), c.refused()); }, "ok",
-     "SELECT group_concat(content) FROM comment", "Nobody?"},
+     "SELECT group_concat(content) FROM comment WHERE owner = ?1", "Nobody?"},
     {packet::Feed_CommentList,
      [](Played& c) {
        c.api().Send_Packet_Feed_CommentList(
@@ -95,9 +95,10 @@ const Step kSteps[] = {
      "Nobody?", "", ""},
     {packet::Feed_Comment_Delete,
      [](Played& c) {
-       c.api().Send_Packet_Feed_Comment_Delete(newestPost(c), c.number("SELECT idx FROM comment"), c.ok(), c.refused());
+       c.api().Send_Packet_Feed_Comment_Delete(newestPost(c), c.number("SELECT max(idx) FROM comment"), c.ok(),
+                                               c.refused());
      },
-     "ok", "SELECT count(*) FROM comment", "0"},
+     "ok", "SELECT count(*) FROM comment WHERE owner = ?1", "0"},
     {packet::Feed_Delete, [](Played& c) { c.api().Send_Packet_Feed_Delete(newestPost(c), c.ok(), c.refused()); }, "ok",
      "SELECT count(*) FROM post WHERE owner = ?1", "0"},
     {packet::Feed_Report, [](Played& c) { c.api().Send_Packet_Feed_Report(newestPost(c), c.ok(), c.refused()); }, "ok",

@@ -5,9 +5,13 @@
 #include <cstdlib>
 #include <string>
 
+#include "docs/example/greeting_window.h"
 #include "engine/data/json.h"
 #include "engine/relay/relay_client.h"
+#include "engine/render/render_system.h"
+#include "engine/scene/class_info.h"
 #include "engine/scene/description.h"
+#include "lobby/common_game_manager_util.h"
 #include "tests/robot/play/client_line.h"
 #include "tests/robot/play/device_line.h"
 #include "tests/robot/robot.h"
@@ -18,6 +22,13 @@ namespace {
 using Silence = ClientLine::Silence;
 
 struct Stopped {};
+
+// What the lobby's own screens are tried with. Nothing is played in it.
+constexpr client::MiniGame kSampleGame{
+    .strScene = "TestBed",
+    .GetReadyItemDesc = [](int item, int level) { return std::to_string(item) + " at level " + std::to_string(level); },
+    .GetScore = [] { return std::int64_t{1500}; },
+    .GetHeroType = [] { return client::eHeroDefine::Korrin; }};
 
 // Shares its time with the other clients of the script.
 class SharingRobot : public Robot {
@@ -72,8 +83,12 @@ int runClient(std::span<const char* const> words) {
                                    .sound = !options->offscreen,
                                    .clock = engine::Clock::Source::Manual};
   engine::readJson(setup.device, device.root(), "device");
+  engine::registerClasses<client::GreetingWindow>();
+  client::CommonGameManagerUtil::Enter(
+      kSampleGame, {client::eGameDefine::Shooting, client::eGameDefine::Run_Season, client::eGameDefine::Block});
   client::Application application(setup);
   engine::RelayClient::of(application.world()).settings.port = std::atoi(words[1]);
+  engine::RenderSystem::drawsScreen = !options->offscreen;  // but for the pictures
   SharingRobot robot(application, pictures, line);
   line.tell(done());
   while (const auto message = line.hear(Silence::Allowed)) {

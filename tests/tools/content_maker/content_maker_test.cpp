@@ -150,7 +150,7 @@ TEST_F(ContentMakerTest, FaultsNameFileAndPlace) {
        "windows/TopMenu.json: there is no sprite \"common_icon_male\""},
       {"windows/okPopup.json", "windows/popup_frame", "windows/popup_fame",
        "there is no template \"windows/popup_fame\""},
-      {"scenes/Lobby.json", "20100079", "20100999", "scenes/Lobby.json: there is no text \"20100999\""},
+      {"scenes/Title.json", "20100012", "20100999", "scenes/Title.json: there is no text \"20100999\""},
       {"scenes/Logo.json", "scenery/sun.png", "scenery/son.png", "there is no picture \"pictures/scenery/son.png\""},
       {"scenes/Gallery.json", "\"Particle\"", "\"Partical\"", "scenes/Gallery.json: there is no shader \"Partical\""},
       {"shaders/Water.glsl", "@blend alpha", "@blend alpa", "shader Water: line 2"},

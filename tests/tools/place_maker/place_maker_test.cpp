@@ -78,6 +78,7 @@ struct Workbench {
   std::map<std::string, Thing> things{
       {"box", read<Thing>(R"({"parts": [{"box": [1, 1, 1], "color": "red", "solid": "Wall"}]})")},
       {"odd", read<Thing>(R"({"parts": [{"box": [1, 1, 1], "color": "rde"}, {"thing": "bxo"}, {"color": "red"}]})")},
+      {"lamp", read<Thing>(R"({"parts": [{"ball": [0.2, 0.2, 0.2], "at": [0, 2, 0], "color": "red", "light": 3}]})")},
       {"endless", read<Thing>(R"({"parts": [{"thing": "endless"}]})")},
   };
 
@@ -108,6 +109,32 @@ TEST(PlaceMakerTest, ThingsWithANameStayObjectsAndTheGroundTellsItsSound) {
   ASSERT_EQ(place.footsteps.width, 64);
   EXPECT_EQ(place.footsteps.at(32, 15), (engine::Color32{255, 255, 0, 255})) << "the path lies in the upper half";
   EXPECT_EQ(place.footsteps.at(32, 48), (engine::Color32{0, 255, 0, 255}));
+}
+
+TEST(PlaceMakerTest, LampsLightUpWhatIsAroundThem) {
+  Workbench bench;
+  const MadePlace place = bench.make(R"({
+    "ground": {"size": 32}, "water": [{"line": [[8, 8]], "width": 3, "level": -0.5}],
+    "things": [{"thing": "lamp", "at": [-4, 5], "lift": 1}, {"thing": "lamp", "at": [6, -5]}]})");
+  engine::JsonDocument tree;
+  ASSERT_TRUE(tree.parse(place.tree)) << tree.error();
+  const engine::Json area = tree.root()["Lamplight"];
+  const float reach = area["reach"].asFloat();
+  const auto at = [&](float x, float z) {
+    const Vec2 share = (Vec2(x - area["middle"][0].asFloat(), area["middle"][1].asFloat() - z) / reach + 1.0f) * 0.5f;
+    const Vec2 pixel = share * static_cast<float>(place.lamplight.width);
+    return place.lamplight.at(static_cast<int>(pixel.x), static_cast<int>(pixel.y));
+  };
+  EXPECT_GT(at(-4, 5).r, 240);
+  EXPECT_GT(at(6, -5).r, 240);
+  EXPECT_EQ(at(1, 0).r, 0);
+  EXPECT_EQ(at(-4, -5).r, 0);
+  EXPECT_EQ(at(-4, 5).g - at(6, -5).g, 8) << "one stands a unit higher";
+
+  const engine::Json children = tree.root()["children"];
+  const engine::Json water = children[children.size() - 2];
+  EXPECT_EQ(water["name"].asText(), "Water");
+  EXPECT_EQ(water["at"][1].asFloat(), -0.5f) << "where its mirror lies";
 }
 
 TEST(PlaceMakerTest, FaultsAreTold) {

@@ -3,7 +3,6 @@
 #include <cstdlib>
 
 #include "engine/files/files.h"
-#include "foundation/object_pooling_manager.h"
 #include "foundation/sound/sound_manager.h"
 #include "shell/service_manager.h"
 #include "tables/data_manager.h"
@@ -36,10 +35,6 @@ TEST_F(LobbyPlayTest, EveryScreenOpensAndLeadsBack) {
   EXPECT_GT(halfIn, 0);
   EXPECT_LT(halfIn, sounds.GetBGMVolume());
   EXPECT_TRUE(ServiceManager::Instance()->IsInitIAP()) << "the store opens before the shop does";
-
-  // Every touch of the avatar takes its stars from the pool.
-  for (int i = 0; i < 6; ++i) EXPECT_EQ(robot.play("tap Left/Avatar\nrun 1.5"), "");
-  EXPECT_EQ(ObjectPoolingManager::GetPoolSize("Stars"), 2);
 }
 
 TEST_F(LobbyPlayTest, TheBarsFollowTheGame) {

@@ -131,7 +131,8 @@ TEST_F(WindowsPlayTest, PagesAndFilmsAreSeenBeforeTheGame) {
                     tap "Close"
                     gone Toggle_Check)");
   windows().OpenVideoPopup(nullptr, server.address() + "/film", answering("video"));
-  const auto* player = application.world().findFirst<engine::VideoPlayer>();
+  const engine::SceneObject* window = windows().GetWindow(eWindow::Video);
+  const auto* player = window ? window->getBelow<engine::VideoPlayer>() : nullptr;
   EXPECT_TRUE(player && robot.waitFor([player] { return player->playing(); }));
   leave("video", R"(tap "Close"
                     gone "Close")");
@@ -145,7 +146,7 @@ TEST_F(WindowsPlayTest, BusySignsGoAndTheBackKeyLeadsOut) {
   DataLoadingPopup::ShowLoadingIcon(true);
   leave("loading", R"(wait "Loading")");
   DataLoadingPopup::ShowLoadingIcon(false);
-  windows().OpenInventory();
+  windows().Open(eWindow::PetReward);  // has no window of its own yet
   leave("later", R"(wait "This will open soon."
                     key Escape
                     gone "This will open soon.")");

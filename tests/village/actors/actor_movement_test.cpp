@@ -55,6 +55,18 @@ TEST_F(ActorMovementTest, APathEndsStraightBelowItsCornerAndARefusedOneChangesNo
   EXPECT_LT(levelDistance(ann.object().position(), {5, 0, 1}), 0.05f);
 }
 
+TEST_F(ActorMovementTest, WhoHasJumpedToWhereNoWaysAreWalksBack) {
+  ground({0, 0, 0}, {6, 6});
+  findWays();
+  ground({6, 0, 0}, {6, 6});
+  for (const float far : {3.5f, 7.0f}) {
+    MMOActorPlayer& ann = actor({far, 0, 0});
+    ASSERT_TRUE(ann.SetAgentTargetPos({0, 0, 1}, true)) << far;
+    run(6);
+    EXPECT_LT(levelDistance(ann.object().position(), {0, 0, 1}), 0.05f) << far;
+  }
+}
+
 // Both where its template has a path follower of the engine and where it has none.
 TEST_F(ActorMovementTest, AWalkOrderedInTheAirBeginsAtTheLanding) {
   ground({0, 0, 0}, {20, 20});

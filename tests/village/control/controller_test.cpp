@@ -86,6 +86,25 @@ TEST_F(ControllerTest, TheStickSteersFromWhereTheCameraLooks) {
   EXPECT_TRUE(TargetAttachCamera::ms_bEnableZoom);
 }
 
+TEST_F(ControllerTest, OfTwoFingersOnTheStickTheFirstSteers) {
+  open(kStick);
+  run(6);
+  const engine::Vec2 middle(engine::UiCamera::first()->worldToScreen(stick().object().position()));
+  const auto touch = [&](engine::InputEvent::Type type, int id, engine::Vec2 offset) {
+    input.add({.type = type, .id = id, .position = middle + offset});
+  };
+  using enum engine::InputEvent::Type;
+  touch(FingerDown, 0, {0, 0});
+  touch(FingerDown, 1, {40, 0});
+  world.step(0.02f);
+  touch(FingerMove, 0, {0, 30});
+  touch(FingerMove, 1, {40, -30});
+  EXPECT_GT(walked(0.5f).z, 0.3f);
+  touch(FingerUp, 1, {40, -30});
+  EXPECT_GT(walked(0.5f).z, 0.5f);
+  touch(FingerUp, 0, {0, 30});
+}
+
 TEST_F(ControllerTest, WindowsBlockTheStickEachForItselfAndSwitchTheHandOff) {
   open(kStick);
   run(6);

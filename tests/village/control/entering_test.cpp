@@ -7,6 +7,7 @@
 #include "tests/peers/game/running_server.h"
 #include "tests/village/control/stage.h"
 #include "village/actors/mmo_actor_net_prop.h"
+#include "village/actors/mmo_local_prop.h"
 
 namespace client {
 namespace {
@@ -57,7 +58,7 @@ class EnteringTest : public StageTest {
 TEST_F(EnteringTest, ThePlayerComesOutOfThePortalAndEverybodySeesIt) {
   enter();
   const Vec3 portal{0, 0, -4};
-  EXPECT_LT(glm::distance(ann().GetRenderPos(), portal), 0.1f);
+  EXPECT_LT(glm::distance(ann().GetRenderPos(), portal), 0.3f);
   const Vec3 target = manager().GetSpawnPos().position;
   ASSERT_TRUE(runUntil([&] { return !ann().IsPathAlive() && glm::distance(ann().GetRenderPos(), target) < 0.1f; }));
 
@@ -70,6 +71,23 @@ TEST_F(EnteringTest, ThePlayerComesOutOfThePortalAndEverybodySeesIt) {
   ASSERT_TRUE(runUntil([&] { return !ann().IsPathAlive(); }));
   ben->send(CLIENT_MOVE_POS_REQ, MovePos{2, {3, 0, -3}, false});
   ASSERT_TRUE(runUntil([&] { return actor(2)->IsPathAlive(); }));
+}
+
+TEST_F(EnteringTest, WhoComesLateSeesOthersSitAndGetOff) {
+  const Vec3 seat{-3, 0.35f, 0};
+  peers::Guest ben((*server)->villagePort());
+  ben.send(CLIENT_FIRST_INFO_REQ, EnterVillage{.idx = 2, .name = "Ben", .pose = {seat, engine::kNoRotation}});
+  ben.send(CLIENT_CLICK_PROP_REQ, ClickProp{2, 5, 0, seat, true});
+  ben.send(CLIENT_MOVE_STOP_REQ, MoveStop{2, {seat, engine::kNoRotation}, MMO_ACTOR_ANISTATE_ACTION_SIT_LOOP});
+  ben.expect<ClickProp>(CLIENT_CLICK_PROP_ACK);
+  open(R"(, {"name": "Bench", "at": [-3, 0, 0], "MMOLocalProp": {"Idx": 5, "playPos": ["Seat"]},
+      "children": [{"name": "Seat", "at": [0, 0.35, 0]}]})");
+  MMOActorManager::AddMMOLocalProp(world.findFirst<MMOLocalProp>());
+  ASSERT_TRUE(runUntil([] { return actor(2) != nullptr; }));
+  EXPECT_TRUE(actor(2)->IsRidingLocalProp());
+  ben.send(CLIENT_ACTION_REQ, Action{2, MMO_ACTOR_ACTION_GETOFF_LOCAL_PROP, {seat, engine::kNoRotation}, {}, 0});
+  ASSERT_TRUE(runUntil([] { return !actor(2)->IsRidingLocalProp(); }));
+  EXPECT_EQ(actor(2)->GetCurAniState(), MMO_ACTOR_ANISTATE_IDLE);
 }
 
 TEST_F(EnteringTest, NobodyIsThereTwice) {

@@ -115,7 +115,8 @@ TEST_F(ScreenTest, TheLowerButtonsOpenAndCloseTheirWindows) {
   MMOUIRoot::Instance()->OnButtonInventory();
   EXPECT_FALSE(windows.IsShown(eWindow::Inventory));
   EXPECT_FALSE(windows.IsShown(eWindow::PetAction));
-  play("run 0.1\ntap Group_Buttons/Home\nwait \"Go home?\"\nrun 0.3\ntap \"No\"\ngone \"Go home?\"");
+  play("tap \"OK\"\nrun 0.3");  // without a server the bag has nothing to show
+  play("tap Group_Buttons/Home\nwait \"Go home?\"\nrun 0.3\ntap \"No\"\ngone \"Go home?\"");
 }
 
 }  // namespace

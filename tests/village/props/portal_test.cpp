@@ -89,6 +89,9 @@ TEST_F(PortalTest, ARefusedOrLostDepartureLeavesNoTrace) {
       EXPECT_EQ(PacketProcess::g_iNextScene, tent ? 2 : kPlayground);
       EXPECT_FALSE(PacketProcess::ms_bInTent);
       EXPECT_FALSE(control->GetEnable());
+      AsyncUpdate::StopActionCheckTime();  // the last step's echo
+      run(0.1f);
+      EXPECT_TRUE(AsyncUpdate::ms_bCheckActionTime) << "silence is noticed";
 
       if (end == Refused) {
         answer(-1);

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/graphics/material.h"
 #include "engine/render/particle_system.h"
 #include "engine/render/render_settings.h"
 #include "engine/render/render_system.h"
@@ -82,13 +83,17 @@ TEST_F(TimeOfDayTest, TheFirstNewsShowsAtOnceAndLaterOnesFadeIn) {
 TEST_F(TimeOfDayTest, TheNextSceneBeginsAsTheLastOneEnded) {
   MMOTimeOfDay::Change(false, eMMOWeather::Rain);
   EXPECT_EQ(light.fog.start, 4) << "rain is thicker";
+  const auto wetness = [] { return engine::globalSettings().getVector("_Weather").x; };
+  EXPECT_EQ(wetness(), 1);
   for (const auto& root : world.roots()) root->destroy();
   run(0.02f);
+  EXPECT_EQ(wetness(), 0) << "indoors it doesn't rain";
   engine::renderSettings().lighting = {};
   ServerInfo::ms_iSeasonTheme = 1;
   open();
   ServerInfo::ms_iSeasonTheme = 0;
   EXPECT_EQ(light.fog.start, 4);
+  EXPECT_EQ(wetness(), 1);
   EXPECT_TRUE(shows("Snowmen"));
 }
 

@@ -1,6 +1,8 @@
 @property _ColorTexture texture white
 @property _ShadowTexture texture white
 @property _Cull float 2
+@property _LampLight texture black
+@property _LampArea vector 0 0 0 0
 
 @vertex
 out vec2 v_uv;
@@ -14,6 +16,7 @@ void main() {
 }
 
 @fragment
+@include Place/lamplight
 @include MMO/Character/painted
 in vec2 v_uv;
 in vec3 v_world;

@@ -22,6 +22,7 @@ void main() {
 }
 
 @fragment
+@include Place/lamplight
 @include MMO/Character/painted
 in vec2 v_uv;
 in vec3 v_world;

@@ -13,6 +13,8 @@
 @property _Color3Shadow color 0.5 0.5 0.5 1
 @property _Alpha float 1
 @property _Cull float 2
+@property _LampLight texture black
+@property _LampArea vector 0 0 0 0
 @property _BakesShadow float 0
 @keywords _IS_TEXTURE_BAKING _TEXTURE_BAKING_UVSET_UV1 _TEXTURE_BAKING_UVSET_UV2 _MASK0_UVSET_UV0 _MASK0_UVSET_UV1
 
@@ -45,6 +47,7 @@ void main() {
 }
 
 @fragment
+@include Place/lamplight
 @include MMO/Character/painted
 in vec2 v_uv;
 in vec2 v_maskUv;

@@ -1,0 +1,180 @@
+#include <benchmark/benchmark.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <cmath>
+#include <filesystem>
+#include <numbers>
+#include <string>
+
+#include "app/application.h"
+#include "avatar/mmo_custom_actor.h"
+#include "engine/core/log.h"
+#include "engine/files/files.h"
+#include "engine/graphics/gl.h"
+#include "engine/render/assets.h"
+#include "engine/render/camera.h"
+#include "engine/render/render_system.h"
+#include "engine/scene/scene_object.h"
+#include "engine/scene/world.h"
+#include "records/mmo_custom_utility.h"
+#include "records/mmo_resource_table_manager.h"
+#include "village/actors/mmo_actor_local_player.h"
+#include "village/actors/mmo_actor_manager.h"
+#include "village/actors/target_attach_camera.h"
+
+using namespace client;
+
+namespace {
+
+using Clock = std::chrono::steady_clock;
+constexpr int kCrowd = 20;
+
+std::string filesOfOwn() {
+  return (std::filesystem::temp_directory_path() / ("stages_bench_" + std::to_string(getpid()))).string();
+}
+
+// A client that stands in a stage, drawn into a window that nobody sees.
+class Stage {
+ public:
+  explicit Stage(const char* scene)
+      : files_(filesOfOwn()),
+        application_({.options = {.offscreen = true, .width = 1280, .height = 720, .scene = scene},
+                      .content = CLIENT_CONTENT,
+                      .files = files_,
+                      .sound = false,
+                      .clock = engine::Clock::Source::Manual}) {
+    run(60);
+  }
+  ~Stage() { engine::removeFolder(files_); }
+
+  engine::World& world() { return application_.world(); }
+  void run(int frames) {
+    for (int i = 0; i < frames; ++i) application_.frame(1 / 60.0f);
+  }
+
+  // Around the player, all dressed.
+  void addCrowd() {
+    const auto& looks = MMOResourceTableManager::Instance().GetUserPresetTable().userPresetData;
+    for (int i = 1; i <= kCrowd; ++i) {
+      const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / kCrowd;
+      const engine::Vec3 aside{std::sin(angle) * 1.8f, 0.3f, std::cos(angle) * 1.8f};
+      message::VillageUser user{
+          .idx = i, .pose = {player().GetRenderPos() + aside, engine::kNoRotation}, .name = "Ben"};
+      user.look.record = MMOCustomUtility::ConvertToUserCustomData(looks[static_cast<std::size_t>(i) % looks.size()]);
+      MMOActorManager::Instance()->CreatePlayerActor({user, true, 0, {}});
+    }
+    const auto dressed = [](int i) {
+      const MMOActorPlayer* other = MMOActorManager::GetMMOActorPlayer(i);
+      return other != nullptr && other->GetViewActor()->IsCombined();
+    };
+    for (int i = 1; i <= kCrowd; i += dressed(i)) run(1);
+  }
+
+  // Turns the camera to where most is to be drawn.
+  void lookAtMost() {
+    int most = 0;
+    float fullest = 0;
+    for (float yaw = 0; yaw < 360; yaw += 30) {
+      look(yaw);
+      const int calls = drawingSteps(false);
+      if (calls <= most) continue;
+      most = calls;
+      fullest = yaw;
+    }
+    look(fullest);
+  }
+
+  int drawingSteps(bool withMirror) {
+    engine::RenderSystem counter(world());
+    counter.drawAll();
+    if (withMirror) counter.draw(*mirror());
+    return counter.counts().calls;
+  }
+
+  engine::Camera* mirror() {
+    for (auto* camera : world().findAll<engine::Camera>(engine::Include::Inactive)) {
+      if (camera->mirrored) return camera;
+    }
+    return nullptr;
+  }
+
+ private:
+  static MMOActorLocalPlayer& player() { return *MMOActorManager::ms_kLocalPlayer; }
+  void look(float yaw) {
+    TargetAttachCamera& camera = *TargetAttachCamera::Instance();
+    camera.SetImmZoom(9, 12);
+    camera.SetYawPitch(yaw, 20);
+    camera.StartAfresh();
+    run(2);
+  }
+
+  const engine::LogCapture quiet_;
+  std::string files_;
+  Application application_;
+};
+
+// The pictures of all cameras for one frame.
+void drawCrowd(benchmark::State& state, const char* scene, bool withMirror) {
+  Stage stage(scene);
+  stage.addCrowd();
+  stage.lookAtMost();
+  engine::RenderSystem system(stage.world());
+  for (auto _ : state) {
+    system.drawAll();
+    if (withMirror) system.draw(*stage.mirror());
+    glFinish();
+  }
+  state.counters["calls"] = stage.drawingSteps(withMirror);
+}
+
+#define CROWD(scene)                                                 \
+  BENCHMARK_CAPTURE(drawCrowd, scene##Mirror, #scene, true)          \
+      ->Name(#scene "'s fullest view, 20 avatars, with mirror")      \
+      ->Unit(benchmark::kMillisecond);                               \
+  BENCHMARK_CAPTURE(drawCrowd, scene, #scene, false)                 \
+      ->Name(#scene "'s fullest view, 20 avatars, with mirror/peer") \
+      ->Unit(benchmark::kMillisecond)
+
+CROWD(Village);
+CROWD(FishingArea);
+CROWD(BigForest);
+
+// From the order to the first picture, with nothing kept from earlier. The old scene goes on meanwhile.
+void openStage(benchmark::State& state, const char* scene) {
+  for (auto _ : state) {
+    const std::string files = filesOfOwn();
+    Application application({.options = {.offscreen = true, .width = 1280, .height = 720, .scene = "TestBed"},
+                             .content = CLIENT_CONTENT,
+                             .files = files,
+                             .sound = false});
+    const engine::LogCapture quiet;
+    for (int i = 0; i < 10; ++i) application.frame();
+    engine::dropAllAssets();
+    const Clock::time_point start = Clock::now();
+    application.world().loadScene(scene);
+    while (application.world().activeScene() != scene) application.frame();
+    application.frame();
+    glFinish();
+    state.SetIterationTime(std::chrono::duration<double>(Clock::now() - start).count());
+    engine::removeFolder(files);
+  }
+}
+
+#define OPENING(scene)                       \
+  BENCHMARK_CAPTURE(openStage, stage, scene) \
+      ->Name(scene " opens")                 \
+      ->UseManualTime()                      \
+      ->Unit(benchmark::kMillisecond)        \
+      ->Iterations(3)
+
+OPENING("Village");
+OPENING("Playground");
+OPENING("SchoolPlayground");
+OPENING("FishingArea");
+OPENING("BigForest");
+OPENING("SchoolHallway1");
+OPENING("SchoolClass1-1");
+OPENING("SchoolCellar");
+
+}  // namespace

@@ -1,0 +1,3 @@
+@like Place
+@queue 3000
+@blend alpha

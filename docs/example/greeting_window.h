@@ -1,0 +1,27 @@
+#pragma once
+
+#include "ui/windows/window_base.h"
+
+namespace engine {
+class InputField;
+class Label;
+}  // namespace engine
+
+namespace client {
+
+// Keeps a greeting on the player's profile and says it to those who stand near.
+class GreetingWindow : public WindowBase {
+ public:
+  void OnButtonSay();
+
+  static void describe(engine::Description& d);
+  void onStart() override;
+
+ private:
+  void Say();
+
+  engine::Ref<engine::Label> m_labelGreeting;
+  engine::Ref<engine::InputField> m_kInput;
+};
+
+}  // namespace client

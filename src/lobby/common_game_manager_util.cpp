@@ -1,0 +1,135 @@
+#include "lobby/common_game_manager_util.h"
+
+#include <array>
+
+#include "fixed/frame_timer.h"
+#include "lockstep/play/lockstep_manager.h"
+#include "lockstep/play/relay_manager.h"
+#include "net/web/common_web_packet_process.h"
+#include "net/web/recv_global_data.h"
+#include "net/web/score_report.h"
+#include "shell/scene_changer.h"
+#include "tables/data_manager.h"
+#include "tables/string_manager.h"
+#include "ui/top_menu.h"
+#include "ui/top_title.h"
+#include "ui/window_manager.h"
+
+namespace client {
+namespace {
+
+constexpr MiniGame kNoGame;
+std::array<const MiniGame*, static_cast<std::size_t>(eGameDefine::Count)> g_listGame{};
+
+}  // namespace
+
+// --- the games ---
+
+void CommonGameManagerUtil::Enter(const MiniGame& kGame, std::initializer_list<eGameDefine> listGame) {
+  for (const eGameDefine eGame : listGame) g_listGame[static_cast<std::size_t>(eGame)] = &kGame;
+}
+
+const MiniGame& CommonGameManagerUtil::GetNowGame() {
+  const auto place = static_cast<std::size_t>(ChosenGame::ms_iGameIndex);
+  return place < g_listGame.size() && g_listGame[place] ? *g_listGame[place] : kNoGame;
+}
+
+bool CommonGameManagerUtil::HasNowGame() { return &GetNowGame() != &kNoGame; }
+
+std::string CommonGameManagerUtil::GetNowGameName() {
+  const GameInfo* game = DataManager::Instance().GetGameDataNowGame();
+  return game ? StringManager::GetString(game->m_iTitleID) : std::string();
+}
+
+std::string CommonGameManagerUtil::GetNowGameReadyItemDesc(std::int32_t iItemIndex, std::int32_t iUpgradeCount) {
+  const auto describe = GetNowGame().GetReadyItemDesc;
+  return describe ? describe(iItemIndex, iUpgradeCount + 1) : std::string();
+}
+
+// --- the way into a match ---
+
+bool CommonGameManagerUtil::SetSingleMode(bool bSingle) {
+  FrameTimer::SetFrameTick(bSingle);
+  if (!bSingle && !RelayManager::ms_bConnected) return false;
+  if (bSingle) LockStepManager::ms_iMyPlayerID = 0;
+  LockStepManager::ms_singleGame = bSingle;
+  return true;
+}
+
+void CommonGameManagerUtil::ReserveUserData() {
+  if (const auto reserve = GetNowGame().ReserveUserData) reserve(ms_dicPlayerSelect);
+}
+
+void CommonGameManagerUtil::SetReadyData(const ReadyData& kData) {
+  if (const auto take = GetNowGame().SetReadyData) take(kData);
+}
+
+void CommonGameManagerUtil::GoGameReal() {
+  const std::string scene = GetNowGame().strScene;
+  if (!scene.empty()) SceneChanger::ChangeScene(scene);
+}
+
+void CommonGameManagerUtil::DeletePlayer(std::int32_t iPlayerID) {
+  if (const auto remove = GetNowGame().DeletePlayer) remove(iPlayerID);
+}
+
+void CommonGameManagerUtil::LoadingStart() {
+  if (TopMenu* menu = TopMenu::Instance()) {
+    menu->SetGameMode(true);
+    menu->object().setActive(false);
+  }
+  if (TopTitle* title = TopTitle::Instance()) {
+    title->ShowGameOver(true);
+    title->ShowGameName(false);
+    title->object().setActive(false);
+  }
+}
+
+void CommonGameManagerUtil::LoadingEnd() {
+  if (TopMenu* menu = TopMenu::Instance()) menu->object().setActive(true);
+  if (WindowManager* windows = WindowManager::Instance()) windows->ResetDisableEscape();
+}
+
+// --- the running game ---
+
+std::int64_t CommonGameManagerUtil::GetNowScore() {
+  const auto score = GetNowGame().GetScore;
+  return score ? score() : 0;
+}
+
+eHeroDefine CommonGameManagerUtil::GetNowHeroType() {
+  const auto hero = GetNowGame().GetHeroType;
+  return hero ? hero() : eHeroDefine::None;
+}
+
+std::string CommonGameManagerUtil::GetWinnerName() {
+  const auto winner = GetNowGame().GetWinnerName;
+  return winner ? winner() : std::string();
+}
+
+std::string CommonGameManagerUtil::GetPingViewString() {
+  const std::int32_t ping = LockStepManager::ms_iPing;
+  const char* color = ping >= 110 ? "[ff0000]" : ping > 70 ? "[ffff00]" : "";
+  return color + std::to_string(ping) + "ms";
+}
+
+// --- its end ---
+
+void CommonGameManagerUtil::GameEnd() {
+  if (CommonWebPacketProcess::g_bSendScore) return;
+  RecvGlobalData& store = RecvGlobalData::Instance();
+  if (store.m_lSession == 0) {  // played without an account
+    store.m_iInstancePlayScore = GetNowScore();
+    store.m_iRecvScore = store.m_iRecvAddCoin = 0;
+    return SendScorePacket_Success();
+  }
+  ReportScore(GetNowScore(), GetNowHeroType(), SendScorePacket_Success, SendScorePacket_Failed);
+}
+
+void CommonGameManagerUtil::SendScorePacket_Success() {
+  if (WindowManager* windows = WindowManager::Instance()) windows->OpenResultPopup();
+}
+
+void CommonGameManagerUtil::SendScorePacket_Failed() { WindowManager::OpenDialogPopup_Internet(GameEnd); }
+
+}  // namespace client

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <cstdint>
+#include <initializer_list>
+#include <string>
+
+#include "lobby/mini_game.h"
+
+namespace client {
+
+// Leads from the lobby, its bars and popups to the game that was chosen.
+class CommonGameManagerUtil {
+ public:
+  static inline std::int32_t& ms_iDifficultyLevel = ChosenPlay::ms_iDifficultyLevel;  // from 1
+  static inline HeroMap ms_dicPlayerSelect;                                           // who plays with which hero
+
+  static void Enter(const MiniGame& kGame, std::initializer_list<eGameDefine> listGame);  // the row stays the game's
+  static bool HasNowGame();                                                               // false: it is still to come
+  static const MiniGame& GetNowGame();  // an empty row for a game that isn't there
+
+  // For two, the relay must be connected; false where it isn't.
+  static bool SetSingleMode(bool bSingle);
+  static void ReserveUserData();
+  static void SetReadyData(const ReadyData& kData);
+  static void GoGameReal();
+  static void DeletePlayer(std::int32_t iPlayerID);
+
+  static std::string GetNowGameName();
+  static std::string GetNowGameReadyItemDesc(std::int32_t iItemIndex, std::int32_t iUpgradeCount);  // of the next level
+
+  // A game's scene around its loading.
+  static void LoadingStart();
+  static void LoadingEnd();
+
+  static std::int64_t GetNowScore();
+  static eHeroDefine GetNowHeroType();
+  static std::string GetWinnerName();
+  static std::string GetPingViewString();
+
+  static void GameEnd();  // reports the score, then shows the result
+  static void SendScorePacket_Success();
+  static void SendScorePacket_Failed();
+};
+
+}  // namespace client

@@ -1,0 +1,151 @@
+#include "lobby/lobby.h"
+
+#include "engine/scene/description.h"
+#include "foundation/kept.h"
+#include "foundation/sound/sound_manager.h"
+#include "lobby/best_score.h"
+#include "lobby/common_game_manager_util.h"
+#include "lobby/lobby_panel.h"
+#include "lobby/lobby_view.h"
+#include "lobby/panel_mode_select.h"
+#include "lobby/string_ids.h"
+#include "lockstep/play/lockstep_manager.h"
+#include "lockstep/play/pad_root.h"
+#include "lockstep/play/relay_manager.h"
+#include "net/socket/async_update.h"
+#include "net/web/recv_global_data.h"
+#include "records/mmo_resource_table_manager.h"
+#include "shell/bundles/bundle_manager.h"
+#include "shell/scene_changer.h"
+#include "shell/service_manager.h"
+#include "ui/panel_changer.h"
+#include "ui/top_menu.h"
+#include "ui/top_title.h"
+#include "ui/window_manager.h"
+
+namespace client {
+
+void Lobby::describe(engine::Description& d) {
+  d.operation("ClickAButton", &Lobby::ClickAButton).operation("ClickBButton", &Lobby::ClickBButton);
+}
+
+// --- the choice ---
+
+void Lobby::ChoiseGame(std::int32_t iIndex) {
+  ms_iGameIndex = iIndex;
+  const GameInfo* game = DataManager::Instance().GetGameData(iIndex);
+  if (game == nullptr) return;
+  ms_bNeedTransformVideo = game->m_bTransVideo;
+  ms_bNeedDifficultySelect = game->m_bNeedDifficulty;
+  ms_bNeedReadyPanel = game->m_bNeedReady;
+  ms_bNeedCharacterSelect = game->m_iPlayerDescID > 0;
+  // The last game's may not exist here.
+  if (!ms_bNeedDifficultySelect) CommonGameManagerUtil::ms_iDifficultyLevel = 1;
+  kept::LastGame.Set(iIndex);
+}
+
+std::int32_t Lobby::GetFirstPanel() {
+  if (ms_bNeedDifficultySelect) return kDifficultySelect;
+  return ms_bNeedCharacterSelect ? kPlayerSelect : kReady;
+}
+
+void Lobby::ClickAButton() {
+  PanelChanger* panels = PanelChanger::Instance();
+  if (PadRoot::ms_bEnable && panels && panels->GetCurPanel()) panels->GetCurPanel()->ClickAButton();
+}
+
+void Lobby::ClickBButton() {
+  PanelChanger* panels = PanelChanger::Instance();
+  if (PadRoot::ms_bEnable && panels && panels->GetCurPanel()) panels->GetCurPanel()->ClickBButton();
+}
+
+// --- its beginning ---
+
+void Lobby::onCreate() {
+  if (!Init()) return;
+  ms_bLobby = true;
+  if (WindowManager* windows = WindowManager::Instance()) windows->ResetDisableEscape();
+  AsyncUpdate::DisableRealTimeNetwork(true);
+  LobbyView::AddTemplate(world());
+}
+
+void Lobby::onStart() {
+  MMOResourceTableManager::Instance().Initialize();  // before anyone asks what the player wears
+  run(Open());
+}
+
+engine::Routine Lobby::Open() {
+  SceneChanger::SetStartScene("Lobby");
+  ServiceManager* services = ServiceManager::Instance();
+  if (services) services->InitIAP();
+  SoundManager* sounds = SoundManager::Instance();
+  if (sounds) {
+    sounds->UnloadAllEnv();
+    sounds->UnloadAllSFX();
+  }
+  co_await BundleManager::Initialize();
+  if (RelayManager::ms_bConnected) RelayManager::Instance()->DisConnectRelay();
+  if (sounds) sounds->PlayBGM("LocalBGM2", true, true);
+  co_await engine::endOfFrame();
+  if (BestScore* best = BestScore::Instance()) best->ShowBestScore(false);
+  if (TopMenu* menu = TopMenu::Instance()) menu->RefreshAll();
+  if (PanelChanger* panels = PanelChanger::Instance()) panels->OpenPanel(std::int32_t{kGameList});
+  if (services) services->Load_Intersiti();
+  if (!ms_bFirst && LockStepManager::ms_singleGame) ReturnFromGame();
+  ms_bFirst = false;
+}
+
+// Back to where the game was begun, ready for the next try.
+void Lobby::ReturnFromGame() {
+  RecvGlobalData& store = RecvGlobalData::Instance();
+  RecvGameData* data = store.GetRecvGameDataNowGame();
+  if (data == nullptr || data->m_bNeedRefresh) return;
+  Advertisements::current().Req_Banner(false);
+  const GameInfo* game = DataManager::Instance().GetGameDataNowGame();
+  PanelChanger* panels = PanelChanger::Instance();
+  if (game == nullptr || panels == nullptr) return;
+  const bool bUnlocked = data->IsNewDifficultyUnlocked();
+  if (!game->m_bIsSeason) panels->OpenPanel(std::int32_t{kModeSelect});
+  if (ms_bNeedDifficultySelect) panels->OpenPanel(std::int32_t{kDifficultySelect});
+  if (!bUnlocked) panels->OpenPanel(std::int32_t{ms_bNeedCharacterSelect ? kPlayerSelect : kReady});
+  if (!bUnlocked) {
+    panels->OpenPanel(std::int32_t{kReady});
+    return;
+  }
+  data->SaveLockedDifficulty();
+  if (WindowManager* windows = WindowManager::Instance()) {
+    windows->OpenDialogPopup(ePopupType::Popup_OK, string_id::Unlocked);
+  }
+}
+
+// --- the end of a room ---
+
+void Lobby::GoGameList() {
+  PanelChanger* panels = PanelChanger::Instance();
+  if (panels == nullptr) return;
+  if (WindowManager* windows = WindowManager::Instance()) {
+    windows->ResetDisableEscape();
+    windows->CloseRankingPopup(false);
+  }
+  if (TopMenu* menu = TopMenu::Instance()) menu->object().setActive(true);
+  if (TopTitle* title = TopTitle::Instance()) title->object().setActive(true);
+  if (Panel_ModeSelect::Instance) Panel_ModeSelect::Instance->StartAfresh();
+  while (!panels->GetEnable()) panels->SetEnable(true);
+  panels->CloseAll({}, true, false);
+  panels->OpenPanel(std::int32_t{kGameList});
+}
+
+void Lobby::TellFriendLeft() { run(CoTellFriendLeft()); }
+
+engine::Routine Lobby::CoTellFriendLeft() {
+  const auto leave = [self = engine::Ref(this)] {
+    if (RelayManager::ms_bConnected) RelayManager::Instance()->DisConnectRelay();
+    if (self) self->GoGameList();
+  };
+  WindowManager* windows = WindowManager::Instance();
+  while (windows && !windows->OpenDialogPopup(ePopupType::Popup_OK, "Disconnect Server", {}, leave)) {
+    co_await engine::nextFrame();
+  }
+}
+
+}  // namespace client

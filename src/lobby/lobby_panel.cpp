@@ -1,0 +1,54 @@
+#include "lobby/lobby_panel.h"
+
+#include <utility>
+
+#include "foundation/client_front.h"
+#include "ui/panel_changer.h"
+#include "ui/top_title.h"
+
+namespace client {
+
+void LobbyPanel::describe(engine::Description& d) {
+  PanelBase::describe(d);
+  d.operation("ClickAButton", &LobbyPanel::ClickAButton).operation("ClickBButton", &LobbyPanel::ClickBButton);
+}
+
+void LobbyPanel::Show(OnCommonFunc funcOnClose) {
+  ClientFront::current().SetEnablePad(false);
+  PanelBase::OpenPanel(std::move(funcOnClose));
+  ShowTitle();
+}
+
+void LobbyPanel::OpenAgain(const PanelBase& kClosed) {
+  if (dynamic_cast<const LobbyPanel*>(&kClosed)) return PanelBase::OpenAgain(kClosed);
+  Show(GetCloseCallBack());
+}
+
+void LobbyPanel::GoTo(std::int32_t iIndex) {
+  PanelChanger* panels = PanelChanger::Instance();
+  if (panels == nullptr) return;
+  // Else the stack would hold that screen twice.
+  while (panels->GetCurPanel() && !dynamic_cast<LobbyPanel*>(panels->GetCurPanel())) {
+    if (!panels->ClosePanel()) break;
+  }
+  panels->OpenPanel(iIndex);
+}
+
+void LobbyPanel::GoBack() {
+  if (PanelChanger* panels = PanelChanger::Instance()) panels->ClosePanel();
+}
+
+void LobbyPanel::SetTitle(std::int64_t lTitleID) {
+  TopTitle* title = TopTitle::Instance();
+  if (title == nullptr) return;
+  title->ShowGameName(true);
+  title->RefreshGameName();
+  title->SetTitleText(lTitleID);
+}
+
+engine::RoutineHandle LobbyPanel::RunHidden(engine::Routine kRoutine) {
+  PanelChanger* panels = PanelChanger::Instance();
+  return panels ? panels->run(std::move(kRoutine)) : engine::RoutineHandle();
+}
+
+}  // namespace client

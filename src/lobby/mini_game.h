@@ -1,0 +1,50 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <map>
+#include <string>
+
+#include "net/web/chosen_play.h"
+
+namespace client {
+
+enum class eGameDefine : std::int32_t {
+  Shooting,
+  Run,
+  Shooting_Season,
+  Run_Season,
+  Memory,
+  Block,
+  Action,
+  Action_Season,
+  Count
+};
+
+// What a player takes into a match: levels and counts of the five ready items, and of the one that adverts bring.
+struct ReadyData {
+  std::int32_t iPlayerID = 0;
+  std::array<std::int32_t, 6> iParams{};
+  std::int64_t lUserIDX = 0;
+};
+
+using HeroMap = std::map<std::int32_t, eHeroDefine>;  // by player
+
+// A mini-game as the lobby sees it. Each game has one such row and enters it, for its season's race, too. What it lacks
+// is left out.
+struct MiniGame {
+  const char* strScene = "";
+  const char* strBundle = "";
+  const char* strVideo = "";  // folder of its heroes' films
+  // What a ready item does at that level. An empty one: the lobby shows nothing.
+  std::string (*GetReadyItemDesc)(std::int32_t iItem, std::int32_t iLevel) = nullptr;
+  void (*ReserveUserData)(const HeroMap& dicHero) = nullptr;
+  void (*SetReadyData)(const ReadyData& kData) = nullptr;
+  // The local player's, while the game runs
+  std::int64_t (*GetScore)() = nullptr;
+  eHeroDefine (*GetHeroType)() = nullptr;
+  std::string (*GetWinnerName)() = nullptr;
+  void (*DeletePlayer)(std::int32_t iPlayerID) = nullptr;  // who has left
+};
+
+}  // namespace client

@@ -1,0 +1,170 @@
+#include "lobby/raking_popup.h"
+
+#include <algorithm>
+
+#include "engine/core/text.h"
+#include "engine/scene/description.h"
+#include "engine/ui/grid.h"
+#include "engine/ui/input_field.h"
+#include "engine/ui/label.h"
+#include "engine/ui/panel.h"
+#include "engine/ui/scroll_view.h"
+#include "engine/ui/toggle.h"
+#include "lobby/lobby.h"
+#include "lobby/string_ids.h"
+#include "net/web/common_web_packet_process.h"
+#include "net/web/recv_global_data.h"
+#include "tables/string_manager.h"
+#include "ui/show_object.h"
+#include "ui/window_manager.h"
+#include "ui/windows/label_text.h"
+
+namespace client {
+namespace {
+
+void Tell(std::int64_t lMessage, const CommonCallBack& funcOk = {}) {
+  if (WindowManager* windows = WindowManager::Instance()) {
+    windows->OpenDialogPopup(ePopupType::Popup_OK, lMessage, funcOk);
+  }
+}
+
+bool IsWord(std::string_view strText) { return std::ranges::all_of(engine::toUtf32(strText), engine::isWordCharacter); }
+
+}  // namespace
+
+void RakingPopup::describe(engine::Description& d) {
+  using C = RakingPopup;
+  d.field("rankingItemTemplate", &C::rankingItemTemplate).field("itemRoot", &C::itemRoot);
+  d.field("itemScrollView", &C::itemScrollView).field("objFriendAdd", &C::objFriendAdd);
+  d.field("m_widgetRectFriendList", &C::m_widgetRectFriendList);
+  d.field("m_widgetRectRankingList", &C::m_widgetRectRankingList);
+  d.child("Tab1/On/Label", &C::m_labelTab1On).child("Tab1/Off/Label", &C::m_labelTab1Off);
+  d.child("Tab2/On/Label", &C::m_labelTab2On).child("Tab2/Off/Label", &C::m_labelTab2Off);
+  d.child("FriendAdd/AddButton/Label", &C::m_labelAdd).child("FriendAdd/Input", &C::m_kFriendTarget);
+  d.operation("ChangeTab", &C::ChangeTab).operation("ClickAddFriend", &C::ClickAddFriend);
+}
+
+void RakingPopup::onCreate() {
+  SetLabelText(m_labelTab1On, string_id::FriendsTab);
+  SetLabelText(m_labelTab1Off, string_id::FriendsTab);
+  SetLabelText(m_labelTab2On, string_id::EveryoneTab);
+  SetLabelText(m_labelTab2Off, string_id::EveryoneTab);
+  SetLabelText(m_labelAdd, string_id::AddFriend);
+  if (m_kFriendTarget) m_kFriendTarget->setPlaceholder(StringManager::GetString(string_id::FriendsName));
+  if (itemRoot) m_listItem.Create(rankingItemTemplate, &itemRoot->object());
+}
+
+// --- tabs ---
+
+void RakingPopup::ChangeTab() {
+  const engine::Toggle* toggle = engine::Toggle::current();
+  if (toggle == nullptr || !toggle->value()) return;
+  const std::string& name = toggle->object().name();
+  const std::int32_t tab = name == "Tab1" ? kFriends : name == "Tab2" ? kTop : kNone;
+  if (tab == kNone) return;
+  ShowArea(tab == kFriends ? m_widgetRectFriendList : m_widgetRectRankingList);
+  if (tab == m_iTab) return;
+  m_iTab = tab;
+  m_bNeedRefresh = true;
+  Refresh();
+  ShowObject(objFriendAdd, tab == kFriends);
+}
+
+void RakingPopup::ShowArea(const engine::Ref<engine::Widget>& kArea) {
+  auto* panel = itemScrollView ? itemScrollView->object().get<engine::Panel>() : nullptr;
+  if (panel == nullptr || !kArea) return;
+  panel->object().setLocalPosition(kArea->object().localPosition());
+  panel->setClip({0, 0}, kArea->size());
+  panel->setClipOffset({0, 0});
+}
+
+// --- the lists ---
+
+void RakingPopup::RefreshCheck() {
+  if (m_bNeedRefresh) Refresh();
+}
+
+void RakingPopup::Refresh() {
+  m_bNeedRefresh = false;
+  m_kServer.HangUp();  // the other tab's answer comes too late
+  m_bSendAddPacket = false;
+  RecvGlobalData& store = RecvGlobalData::Instance();
+  const std::int32_t game = Lobby::GetNowGameID();
+  if (m_iTab == kTop) {
+    const auto show = [this] { Fill(RecvGlobalData::Instance().GetRecvRankDataNowGame()); };
+    if (!store.GetNeedRankRefresh(game)) return show();
+    m_kServer.Ask(
+        [game, show](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+          web.Send_Packet_Rank(game, answer(show), answer.Failure());
+        },
+        [this](int) { Failed(); });
+    return;
+  }
+  const auto show = [this] { Fill(RecvGlobalData::Instance().GetRecvFriendDataNowGame()); };
+  if (!store.GetNeedFriendRefresh(game)) return show();
+  m_kServer.Ask(
+      [game, show](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+        web.Send_Packet_FriendList(game, eFriendListType::Friend, answer(show), answer.Failure());
+      },
+      [this](int) { Failed(); });
+}
+
+void RakingPopup::Failed() {
+  WindowManager::OpenDialogPopup_Internet([self = engine::Ref(this)] {
+    if (self) self->Refresh();
+  });
+}
+
+void RakingPopup::Fill(const RecvFriendData* kData) {
+  if (kData == nullptr) return;
+  const RecvFriendData::List& list = const_cast<RecvFriendData*>(kData)->GetFriendDataList();
+  m_listItem.Show(list.size(), [&list](RankingItem& row, std::size_t i) {
+    row.SetRankItemData(i, *list[i], {Lobby::ms_bNeedCharacterSelect, Lobby::ms_bNeedDifficultySelect});
+  });
+  m_listItem.ScrollToStart();
+}
+
+// --- a new friend ---
+
+void RakingPopup::ClickAddFriend() {
+  if (m_bSendAddPacket || !m_kFriendTarget) return;
+  const std::string name = m_kFriendTarget->text();
+  if (engine::trim(name).empty()) return Tell(string_id::NoSuchFriend);
+  if (!IsWord(name)) return Tell(string_id::OnlyPlainLetters);
+  if (RecvGlobalData::Instance().ExistFriendData(0, eFriendListType::Friend, name))
+    return Tell(string_id::FriendAlready);
+  AddFriend(name);
+}
+
+void RakingPopup::AddFriend(const std::string& strName) {
+  m_bSendAddPacket = true;
+  m_kServer.Ask(
+      [this, strName](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+        web.Send_Packet_FriendByName(strName, Lobby::GetNowGameID(),
+                                     answer([this](const std::string& strFriend) { AddSuccess(strFriend); }),
+                                     answer.Failure());
+      },
+      [this](int) { m_bSendAddPacket = false; });
+}
+
+// The friend is told, too. Whether that arrives changes nothing here.
+void RakingPopup::AddSuccess(const std::string& strName) {
+  m_kServer.Ask(
+      [this, strName](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+        web.Send_Packet_Push(strName, RecvGlobalData::Instance().m_strNickname,
+                             StringManager::GetString(string_id::IsYourFriendNow), answer([this] { TellAdded(); }),
+                             answer.Failure());
+      },
+      [this](int) { TellAdded(); });
+}
+
+void RakingPopup::TellAdded() {
+  m_bSendAddPacket = false;
+  Tell(string_id::FriendsNow, [self = engine::Ref(this)] {
+    if (!self) return;
+    if (self->m_kFriendTarget) self->m_kFriendTarget->setText({}, engine::Notice::Silent);
+    self->Refresh();
+  });
+}
+
+}  // namespace client

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "engine/scene/component.h"
+#include "screens/common/row_list.h"
+#include "screens/common/server_talk.h"
+#include "screens/people/ranking_item.h"
+
+namespace engine {
+class Description;
+class Grid;
+class InputField;
+class Label;
+class Panel;
+class ScrollView;
+class Widget;
+}  // namespace engine
+
+namespace client {
+
+// The game's scores beside the mode select: among friends, where new ones are added, and among all.
+class RakingPopup : public engine::Component {
+ public:
+  void ChangeTab();
+  void Refresh();
+  void RefreshCheck();  // where it is due
+  void ClickAddFriend();
+
+  static void describe(engine::Description& d);
+  void onCreate() override;
+
+ private:
+  enum eTab : std::int32_t { kNone = -1, kFriends, kTop };
+
+  void ShowArea(const engine::Ref<engine::Widget>& kArea);
+  void Fill(const RecvFriendData* kData);
+  void Failed();
+  void AddFriend(const std::string& strName);
+  void AddSuccess(const std::string& strName);
+  void TellAdded();
+
+  engine::Ref<engine::SceneObject> rankingItemTemplate, objFriendAdd;
+  engine::Ref<engine::Grid> itemRoot;
+  engine::Ref<engine::ScrollView> itemScrollView;
+  engine::Ref<engine::Widget> m_widgetRectFriendList, m_widgetRectRankingList;
+  engine::Ref<engine::InputField> m_kFriendTarget;
+  engine::Ref<engine::Label> m_labelTab1On, m_labelTab1Off, m_labelTab2On, m_labelTab2Off, m_labelAdd;
+
+  RowList<RankingItem> m_listItem;
+  ServerTalk m_kServer;
+  std::int32_t m_iTab = kFriends;
+  bool m_bNeedRefresh = true;
+  bool m_bSendAddPacket = false;
+};
+
+}  // namespace client

@@ -1,0 +1,130 @@
+#include "engine/core/text.h"
+#include "net/socket/client.h"
+#include "net/socket/tcp_packet_send.h"
+#include "net/web/common_web_packet_process.h"
+#include "net/web/recv_global_data.h"
+#include "records/mmo_resource_table_manager.h"
+#include "screens/bag/panel_inventory.h"
+#include "screens/bag/string_ids.h"
+#include "screens/common/tell.h"
+#include "tables/data_rows.h"
+#include "tables/string_manager.h"
+#include "tables/tell_player.h"
+#include "ui/window_manager.h"
+#include "village/actors/mmo_actor_manager.h"
+#include "village/actors/mmo_actor_player.h"
+#include "village/common/fishing_front.h"
+
+// What the bag does with things that are sold, worn, used or given away.
+namespace client {
+namespace {
+
+constexpr std::int32_t kBait = 3, kRod = 4;
+
+bool AskPlayer(const std::string& strQuestion, DialoguePopupCallback funcYes) {
+  WindowManager* windows = WindowManager::Instance();
+  return windows && windows->OpenDialogPopup(ePopupType::Popup_Yesno, strQuestion, {}, std::move(funcYes));
+}
+
+}  // namespace
+
+void Panel_Inventory::Ask(ServerTalk::Send funcSend) {
+  m_kServer.Ask(std::move(funcSend), [](int iResult) { TellError(iResult); });
+}
+
+// --- selling ---
+
+bool Panel_Inventory::OnItemShopSell(const MMOItemObjectPtr& kStack, const Data_Item& kItem, int iCount) {
+  const auto sell = [this, lIDX = kStack->m_IDX, iCount] {
+    Ask([=, this](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+      web.Send_Packet_SellInvenItem(lIDX, iCount, answer([this] {
+                                      UpdateInventory(false);
+                                      ClientFront::current().RefreshMoney(eMoneyDisplay::All);
+                                    }),
+                                    answer.Failure());
+    });
+  };
+  return AskPlayer(NameWithCount(kItem, iCount) + "\n" + StringManager::GetString(string_id::AskSell), sell);
+}
+
+// --- wearing ---
+
+bool Panel_Inventory::OnItemEquip(const MMOItemObjectPtr& kStack, const Data_Item& kItem, int iPart) {
+  if (kStack == nullptr || (kItem.Use != 0 && kItem.Use != 2)) return false;
+  if (kItem.Type == kRod && FishingFront::current().IsFishing()) {
+    TellPlayer(string_id::RodInUse, {});
+    return false;
+  }
+  Ask([=, this, item = &kItem](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+    web.Send_Packet_UseInvenItem(kStack->m_IDX, item->ID, static_cast<eMMOAttachableBone>(iPart),
+                                 answer([=, this] { OnEquipped(kStack->m_IDX, *item); }), answer.Failure());
+  });
+  return true;
+}
+
+// All who are there see it, the player too: the socket server tells them.
+void Panel_Inventory::OnEquipped(std::int64_t lIDX, const Data_Item& kItem) {
+  const RecvGlobalData& player = RecvGlobalData::Instance();
+  const MMOItemObjectPtr stack = player.GetMMOItemData(lIDX, kItem.ID);
+  const std::int32_t iHeld = stack && stack->m_iEquip > 0 ? kItem.ID : 0;
+  if (const MMOItemData* look = MMOResourceTableManager::Instance().FindItemData(kItem.Resource)) {
+    const auto part = static_cast<std::uint8_t>(look->parentBone);
+    if (Client::m_RealTimeConnected) {
+      TcpPacketSend::Send_CLIENT_ITEM_EQUIP_REQ(player.m_lIdx, part, iHeld);
+    } else if (MMOActorPlayer* actor = MMOActorManager::GetMMOActorPlayer(player.m_lIdx)) {
+      actor->EquipItem(part, iHeld);
+    }
+  }
+  UpdateInventory(false);
+}
+
+bool Panel_Inventory::OnBaitEquip(const MMOItemObjectPtr& kStack, const Data_Item& kItem, int iPart) {
+  if (kStack == nullptr || kItem.Type != kBait) return false;
+  if (FishingFront::current().IsFishing()) {
+    TellPlayer(string_id::BaitInUse, {});
+    return false;
+  }
+  Ask([=, this, iItemID = kItem.ID](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+    web.Send_Packet_EquipBait(kStack->m_IDX, iItemID, iPart != 0, answer([this] { UpdateInventory(false); }),
+                              answer.Failure());
+  });
+  return true;
+}
+
+// --- using ---
+
+bool Panel_Inventory::OnItemUse(const MMOItemObjectPtr& kStack, const Data_Item& kItem, int) {
+  WindowManager* windows = WindowManager::Instance();
+  if (kStack == nullptr || kItem.Use == 0 || windows == nullptr) {
+    OnButtonClose();
+    return false;
+  }
+  return windows->OpenCustomItem(kStack, [self = engine::Ref(this)] {
+    if (self) self->UpdateInventory(false);
+  });
+}
+
+// --- giving ---
+
+bool Panel_Inventory::OnItemGift(const MMOItemObjectPtr& kStack, const Data_Item& kItem, int iCount) {
+  if (m_strGiftTarget.empty()) return false;
+  const auto give = [this, strFriend = m_strGiftTarget, lIDX = kStack->m_IDX, iCount] {
+    Ask([=, this](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+      web.Send_Packet_GiftToFriend(strFriend, lIDX, iCount, answer([=, this] { OnItemGiftSuccess(strFriend); }),
+                                   answer.Failure());
+    });
+  };
+  return AskPlayer(engine::fill(StringManager::GetString(string_id::AskGive), {NameWithCount(kItem, iCount)}), give);
+}
+
+void Panel_Inventory::OnItemGiftSuccess(const std::string& strFriend) {
+  TellPlayer(string_id::GiftSent, [self = engine::Ref(this)] {
+    if (self) self->UpdateInventory(false);
+  });
+  m_kServer.Ask([strFriend](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+    const std::string message = StringManager::GetString(string_id::GiftSent);
+    web.Send_Packet_Push(strFriend, RecvGlobalData::Instance().m_strNickname, message, answer([] {}), answer.Failure());
+  });
+}
+
+}  // namespace client

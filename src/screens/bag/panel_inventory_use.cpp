@@ -1,0 +1,270 @@
+#include <utility>
+
+#include "engine/core/text.h"
+#include "net/socket/client.h"
+#include "net/socket/packet_process.h"
+#include "net/socket/tcp_packet_send.h"
+#include "net/web/common_web_packet_process.h"
+#include "net/web/recv_global_data.h"
+#include "screens/bag/panel_inventory.h"
+#include "screens/bag/string_ids.h"
+#include "screens/common/tell.h"
+#include "tables/data_rows.h"
+#include "tables/string_manager.h"
+#include "tables/tell_player.h"
+#include "ui/top_menu.h"
+#include "ui/window_manager.h"
+#include "ui/windows/input_popup.h"
+#include "village/actors/mmo_actor_fx_manager.h"
+#include "village/actors/mmo_actor_local_player.h"
+#include "village/actors/mmo_actor_manager.h"
+#include "village/props/mmo_camping_area.h"
+#include "village/signs/mmo_toast.h"
+
+// What the bag does with things that are used up, kept in the water tank or pitched.
+namespace client {
+namespace {
+
+constexpr std::int32_t kTankExtension = 120001;
+
+enum Refusal { kNoRoom = -97000, kTankAtLimit = -93000, kNameTaken = -91000, kNotSent = -1 };
+
+void TellText(const std::string& strMessage, const CommonCallBack& funcOk = {}) {
+  ClientFront::current().OpenDialogPopup(strMessage, {}, funcOk);
+}
+
+std::string TextWith(std::int64_t lText, std::int64_t lNumber) {
+  return engine::fill(StringManager::GetString(lText), {engine::grouped(lNumber)});
+}
+
+void TellGrown(std::int64_t lText, std::int64_t lFrom, std::int64_t lTo) {
+  TellText(engine::fill(StringManager::GetString(lText), {engine::grouped(lFrom), engine::grouped(lTo)}));
+}
+
+// What the player needs when the tank is too small, as long as it can grow.
+void OfferLargerTank() {
+  const bool bLargest =
+      RecvGlobalData::Instance().m_kRecvMMOWarehouseData.m_iMaxSupply == RecvGlobalData::ms_iWarehouseSupplyMax;
+  WindowManager* windows = WindowManager::Instance();
+  if (!bLargest && windows) windows->OpenItemBuyPopup(kTankExtension);
+}
+
+}  // namespace
+
+// --- what grows ---
+
+void Panel_Inventory::OnUsedUp(const MMOItemObjectPtr& kStack) {
+  RecvGlobalData::Instance().GetRecvMMOItemData().SubtractItem(kStack->m_IDX, kStack->m_iItemID);
+  CloseUIItemDetail();
+  SetUIListItem(false);
+}
+
+bool Panel_Inventory::OnInvenExtend(const MMOItemObjectPtr& kStack, const Data_Item& kItem, int) {
+  const RecvGlobalData& player = RecvGlobalData::Instance();
+  if (player.m_iMaxInvenCount + kItem.Value > player.m_iLimitInvenCount) {
+    TellPlayer(string_id::CantGrow, {});
+    return false;
+  }
+  const auto grown = [this, kStack, lBefore = player.m_iMaxInvenCount] {
+    OnUsedUp(kStack);
+    TellGrown(string_id::BagGrew, lBefore, RecvGlobalData::Instance().m_iMaxInvenCount);
+  };
+  UseUp(kStack, grown, kNoRoom);
+  return true;
+}
+
+bool Panel_Inventory::OnWarehouseExtend(const MMOItemObjectPtr& kStack, const Data_Item& kItem, int) {
+  const auto grown = [this, kStack, iValue = kItem.Value] {
+    OnUsedUp(kStack);
+    RecvMMOWarehouseData& tank = RecvGlobalData::Instance().m_kRecvMMOWarehouseData;
+    const std::int32_t iBefore = tank.m_iMaxSupply;
+    tank.IncreaseMaxSupply(iValue);
+    TellGrown(string_id::TankGrew, iBefore, tank.m_iMaxSupply);
+  };
+  UseUp(kStack, grown, kTankAtLimit);
+  return true;
+}
+
+// One at a time: a second finger may press before the request is sent.
+void Panel_Inventory::UseUp(const MMOItemObjectPtr& kStack, const CommonCallBack& funcSuccess, int iAtLimit) {
+  if (std::exchange(m_bUsing, true)) return;
+  m_kServer.Ask(
+      [=, this](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+        const auto used = [this, funcSuccess] {
+          m_bUsing = false;
+          funcSuccess();
+        };
+        web.Send_Packet_UseInvenItem(kStack->m_IDX, kStack->m_iItemID, eMMOAttachableBone::None, answer(used),
+                                     answer.Failure());
+      },
+      [this, iAtLimit](int iResult) {
+        m_bUsing = false;
+        iResult == iAtLimit ? TellPlayer(string_id::CantGrow, {}) : TellError(iResult);
+      });
+}
+
+// --- water tank ---
+
+bool Panel_Inventory::IsInTank(const MMOItemObjectPtr& kStack) {
+  const auto& fish = RecvGlobalData::Instance().m_kRecvMMOWarehouseData.m_dicDatas;
+  const auto found = kStack ? fish.find(kStack->m_IDX) : fish.end();
+  return found != fish.end() && found->second == kStack;
+}
+
+bool Panel_Inventory::OnRegWarehouse(const MMOItemObjectPtr& kStack, const Data_Item& kItem, int) {
+  if (kStack == nullptr || kItem.Use != 2 || IsInTank(kStack)) return false;
+  const RecvMMOWarehouseData& tank = RecvGlobalData::Instance().m_kRecvMMOWarehouseData;
+  const std::int32_t iLargest = RecvGlobalData::ms_iWarehouseSupplyMax;
+  const std::int32_t iLeft = tank.m_iMaxSupply - tank.m_iSupply;
+  if (kStack->m_iEquip != 0) {
+    TellPlayer(string_id::WornNotIntoTank, {});
+  } else if (tank.m_iSupply == iLargest) {
+    TellPlayer(string_id::TankAtLargest, {});
+  } else if (iLeft < kItem.Supply) {
+    std::string text =
+        TextWith(string_id::TankRoomLeft, iLeft) + "\n" + TextWith(string_id::SpaceNeeded, kItem.Supply) + "\n" +
+        TextWith(string_id::TankSize, tank.m_iMaxSupply) + "\n" + TextWith(string_id::LargestTank, iLargest);
+    if (tank.m_iMaxSupply == iLargest) text += "\n[c][ff0000]" + StringManager::GetString(string_id::TankAtLargest);
+    TellText(text, OfferLargerTank);
+  } else {
+    m_kServer.Ask(
+        [=, this](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+          web.Send_Packet_RegWarehouseItem(kStack->m_IDX, kStack->m_iItemID, answer([this] { UpdateInventory(false); }),
+                                           answer.Failure());
+        },
+        [iLeft](int iResult) {
+          iResult == kNoRoom ? TellText(TextWith(string_id::TankRoomLeft, iLeft), OfferLargerTank) : TellError(iResult);
+        });
+    return true;
+  }
+  return false;
+}
+
+bool Panel_Inventory::OnOutWarehouse(const MMOItemObjectPtr& kStack, const Data_Item& kItem, int) {
+  if (kItem.Use != 2 || !IsInTank(kStack)) return false;
+  Ask([=, this](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+    web.Send_Packet_OutWarehouseItem(kStack->m_IDX, answer([this] { UpdateInventory(false); }), answer.Failure());
+  });
+  return true;
+}
+
+// --- tent ---
+
+namespace {
+
+void ShowNoCamping() {
+  constexpr float kSeconds = 2;
+  MMOCampingManager* areas = MMOCampingManager::Instance();
+  if (areas && areas->PlayNoArea()) MMOToast::Toast(StringManager::GetString(string_id::NoTentAtMarks), kSeconds);
+}
+
+// False where no tent can stand; the player has been told why.
+bool CheckCampsite() {
+  constexpr float kTentRange = 3;
+  constexpr std::int32_t kFirstSchoolStage = 3, kLastSchoolStage = 11;
+  const MMOActorLocalPlayer* player = MMOActorManager::ms_kLocalPlayer.get();
+  const std::int32_t iStage = MMOActorManager::ms_iNowStage;
+  if (PacketProcess::ms_bInTent) {
+    TellPlayer(string_id::TentInTent, {});
+  } else if (player && MMOActorManager::GetIsExistTent(player->GetRenderPose().position, kTentRange)) {
+    TellPlayer(string_id::TentTooClose, {});
+  } else if (!Client::m_RealTimeConnected || player == nullptr || MMOCampingManager::ms_kCurCampingArea) {
+    TellPlayer(string_id::NoTentHere, ShowNoCamping);
+  } else if (iStage >= kFirstSchoolStage && iStage <= kLastSchoolStage) {
+    TellPlayer(string_id::NoTentHere, {});
+  } else {
+    return true;
+  }
+  return false;
+}
+
+}  // namespace
+
+bool Panel_Inventory::OnTentOpen(const MMOItemObjectPtr&, const Data_Item& kItem, int) {
+  constexpr int kLongestTitle = 20;
+  CloseUIItemDetail();
+  WindowManager* windows = WindowManager::Instance();
+  const bool bFree = windows && CheckCampsite();
+  m_kTentInput = bFree ? windows->OpenInputPopup() : nullptr;
+  if (m_kTentInput) {
+    m_kTentInput->OpenPopup(
+        string_id::AskTentName, RecvGlobalData::Instance().m_strNickname, string_id::NameTent, kLongestTitle,
+        [this, iTable = kItem.ID](const std::string& strTitle) { CallbackTentTitle(iTable, strTitle); });
+  }
+  CloseWindow();
+  return static_cast<bool>(m_kTentInput);
+}
+
+void Panel_Inventory::CallbackTentTitle(std::int32_t iTentTableID, const std::string& strTitle) {
+  constexpr int kLongestPassword = 8;
+  const std::string title = engine::trim(strTitle).empty() ? RecvGlobalData::Instance().m_strNickname : strTitle;
+  if (!m_kTentInput) return;
+  m_kTentInput->OpenPopup(
+      string_id::AskNewTentPassword, std::string(), string_id::Create, kLongestPassword,
+      [this, iTentTableID, title](const std::string& strPassword) { SendTentUse(iTentTableID, title, strPassword); });
+}
+
+void Panel_Inventory::SendTentUse(std::int32_t iTentTableID, const std::string& strTitle,
+                                  const std::string& strPassword) {
+  if (engine::trim(strPassword).empty()) return TellPlayer(string_id::AskTentPassword, {});
+  const MMOActorLocalPlayer* player = MMOActorManager::ms_kLocalPlayer.get();
+  if (player && !std::exchange(m_bSendPacket, true)) {
+    TcpPacketSend::Send_CLIENT_TENT_USE_REQ(iTentTableID, player->GetRenderPose().position, strTitle, strPassword);
+  }
+  if (m_kTentInput) m_kTentInput->OnButtonClose();
+}
+
+// --- a new name ---
+
+bool Panel_Inventory::OnUseChangeName(const MMOItemObjectPtr& kStack, const Data_Item&, int) {
+  constexpr int kLongestName = 8;
+  WindowManager* windows = WindowManager::Instance();
+  m_kTentInput = windows ? windows->OpenInputPopup() : nullptr;
+  if (!m_kTentInput) return false;
+  m_kTentInput->OpenPopup(string_id::AskNewNickname, RecvGlobalData::Instance().m_strNickname, string_id::Ok,
+                          kLongestName,
+                          [this, kStack](const std::string& strName) { OnConfirmChangeNameInput(kStack, strName); });
+  return true;
+}
+
+void Panel_Inventory::OnConfirmChangeNameInput(const MMOItemObjectPtr& kStack, const std::string& strName) {
+  std::int64_t lFault = FindNicknameFault(strName);
+  if (lFault == 0 && strName == RecvGlobalData::Instance().m_strNickname) lFault = string_id::SameNickname;
+  if (lFault != 0) {
+    return TellPlayer(lFault, [input = m_kTentInput] {
+      if (input) input->FocusInput(true);
+    });
+  }
+  m_kServer.Ask(
+      [=, this](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+        web.Send_Packet_UseNameItem(kStack->m_IDX, kStack->m_iItemID, strName,
+                                    answer([this](auto, auto, const std::string& strOld, const std::string& strNew) {
+                                      OnUseNameItemSuccess(strOld, strNew);
+                                    }),
+                                    answer.Failure());
+      },
+      [](int iResult) {
+        if (iResult == kNotSent) return WindowManager::OpenDialogPopup_Internet({});
+        CommonWebPacketProcess::ShowError(
+            StringManager::GetString(iResult == kNameTaken ? string_id::NicknameTaken : string_id::Failed), iResult);
+      });
+}
+
+void Panel_Inventory::OnUseNameItemSuccess(const std::string& strOld, const std::string& strNew) {
+  if (m_kTentInput) m_kTentInput->OnButtonClose();
+  CloseUIItemDetail();
+  SetUIListItem(false);
+  SetTitle(0);
+  TellText(engine::fill(StringManager::GetString(string_id::NicknameChanged), {strOld, strNew}));
+  if (TopMenu* menu = TopMenu::Instance()) menu->SetName(strNew);
+
+  MMOActorManager* actors = MMOActorManager::Instance();
+  MMOActorLocalPlayer* player = MMOActorManager::ms_kLocalPlayer.get();
+  if (actors && player && actors->IsCreateNameUIOn()) {
+    player->SetUserName(strNew);
+    if (MMOActorFXManager* effects = MMOActorFXManager::Instance()) effects->PlayFX(*player, 0);
+  }
+  if (Client::m_RealTimeConnected) TcpPacketSend::Send_CLIENT_NAMECHANGE_REQ(strNew);
+}
+
+}  // namespace client

@@ -1,0 +1,74 @@
+#include "screens/common/purchase.h"
+
+#include "foundation/client_front.h"
+#include "net/web/recv_global_data.h"
+#include "screens/common/tell.h"
+#include "ui/panel_changer.h"
+#include "ui/window_manager.h"
+
+namespace client {
+namespace {
+
+constexpr std::int32_t kCoins = 1;
+constexpr std::int32_t kJewels = 2;
+
+enum Refusal { kBagFull = -910000, kJewelsShort = -98000, kCoinsShort = -97000 };
+
+}  // namespace
+
+Cost Cost::Of(std::int32_t iCostType, std::int64_t lValue) {
+  return {iCostType == kCoins ? lValue : 0, iCostType == kJewels ? lValue : 0};
+}
+
+Cost& Cost::operator+=(const Cost& kOther) {
+  lCoin += kOther.lCoin;
+  lJewel += kOther.lJewel;
+  return *this;
+}
+
+const char* GetMoneyIcon(std::int32_t iCostType) {
+  return iCostType == kJewels ? "common_icon_jewel2" : "common_icon_coin2";
+}
+
+bool CheckMoney(const Cost& kCost, const ShopVisit& kVisit) {
+  const RecvGlobalData& player = RecvGlobalData::Instance();
+  WindowManager* windows = WindowManager::Instance();
+  if (player.m_iCoin < kCost.lCoin) {
+    if (windows) windows->NotEnoughCoin(kVisit.funcLeave, kVisit.funcReturn);
+    return false;
+  }
+  if (player.m_iJewel < kCost.lJewel) {
+    if (windows) windows->NotEnoughJewel(kVisit.funcLeave, kVisit.funcReturn);
+    return false;
+  }
+  return true;
+}
+
+bool CheckBagRoom(std::int32_t iItemID, std::int32_t iCount) {
+  if (RecvGlobalData::Instance().GetMMOItemEmptyCount(iItemID) >= iCount) return true;
+  if (WindowManager* windows = WindowManager::Instance()) windows->OpenNeedBagExtend();
+  return false;
+}
+
+void TellRefusedPurchase(int iResult, const ShopVisit& kVisit) {
+  WindowManager* windows = WindowManager::Instance();
+  if (windows == nullptr) return;
+  switch (iResult) {
+    case kBagFull:
+      return windows->OpenNeedBagExtend();
+    case kJewelsShort:
+      return windows->NotEnoughJewel(kVisit.funcLeave, kVisit.funcReturn);
+    case kCoinsShort:
+      return windows->NotEnoughCoin(kVisit.funcLeave, kVisit.funcReturn);
+    default:
+      return TellError(iResult);
+  }
+}
+
+bool OpenMoneyShop(eShopCategory eTab, const CommonCallBack& funcClose) {
+  if (ClientFront::current().OpenVillageShop(eTab, funcClose)) return true;
+  PanelChanger* screens = PanelChanger::Instance();
+  return screens && screens->OpenShop(eTab, funcClose);
+}
+
+}  // namespace client

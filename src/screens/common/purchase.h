@@ -1,0 +1,36 @@
+#pragma once
+
+#include <cstdint>
+
+#include "foundation/callbacks.h"
+#include "net/web/recv_shop_data.h"
+
+namespace client {
+
+// What something costs. Tables name the money by number: 1 coins, 2 jewels; what has another one can't be bought.
+struct Cost {
+  std::int64_t lCoin = 0;
+  std::int64_t lJewel = 0;
+
+  static Cost Of(std::int32_t iCostType, std::int64_t lValue);
+  Cost& operator+=(const Cost& kOther);
+};
+const char* GetMoneyIcon(std::int32_t iCostType);
+
+// What a window does while the player is away to buy money.
+struct ShopVisit {
+  CommonCallBack funcLeave{};
+  CommonCallBack funcReturn{};
+};
+
+// Whether the player has the money. If not, he is asked whether to go to the shop for what is short, coins first.
+bool CheckMoney(const Cost& kCost, const ShopVisit& kVisit);
+// Whether so many more of an item fit into the bag. If not, he is told that it is full.
+bool CheckBagRoom(std::int32_t iItemID, std::int32_t iCount = 1);
+// The same answers where the server refused a purchase; any other result is told by its number.
+void TellRefusedPurchase(int iResult, const ShopVisit& kVisit);
+
+// In the village or the lobby, whichever it is. False where it is open already, or there is none.
+bool OpenMoneyShop(eShopCategory eTab, const CommonCallBack& funcClose = {});
+
+}  // namespace client

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "foundation/callbacks.h"
+#include "net/web/string_ids.h"
+
+// What all screens tell the player in the same words.
+namespace client {
+
+struct Data_Item;
+
+// That something failed, and with which result. Where another dialog is open, funcOk runs at once.
+void TellError(int iResult, const CommonCallBack& funcOk = {}, std::int64_t lMessage = string_id::Failed);
+
+// What a thing is: its name and description.
+void TellAbout(std::int64_t lTitleID, std::int64_t lDescID);
+
+// "Ice cream x 3", for questions; things that don't stack stand alone.
+std::string NameWithCount(const Data_Item& kItem, std::int32_t iCount);
+
+// Why nobody can be called that, as a text's id; 0 where it is fine.
+std::int64_t FindNicknameFault(std::string_view strName);
+
+}  // namespace client

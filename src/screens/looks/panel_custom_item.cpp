@@ -1,0 +1,111 @@
+#include "screens/looks/panel_custom_item.h"
+
+#include <utility>
+
+#include "avatar/portrait/mmo_portrait_capture.h"
+#include "engine/scene/description.h"
+#include "engine/scene/world.h"
+#include "net/socket/tcp_packet_send.h"
+#include "net/web/common_web_packet_process.h"
+#include "net/web/recv_global_data.h"
+#include "screens/common/tell.h"
+#include "screens/looks/panel_custom_item_canvas.h"
+#include "screens/looks/string_ids.h"
+#include "tables/game_table_data_util.h"
+#include "tables/string_manager.h"
+#include "ui/window_manager.h"
+#include "village/actors/mmo_actor_local_player.h"
+#include "village/actors/mmo_actor_manager.h"
+#include "village/hud/mmo_top_menu.h"
+
+namespace client {
+
+void Panel_CustomItem::describe(engine::Description& d) {
+  WindowBase::describe(d);
+  d.field("panelTemplate", &Panel_CustomItem::panelTemplate);
+}
+
+void Panel_CustomItem::OpenWindow(const WindowArguments& kArguments) {
+  m_kMMOItemData = kArguments.kItem;
+  m_funcOnClose = kArguments.funcClose;
+  m_kServer.HangUp();
+  m_bSend = false;
+  if (!panelTemplate) return static_cast<void>(CloseWindow());
+  engine::SceneObject* editor = world().clone(*panelTemplate, &object());
+  editor->setLayerBelow(object().layer());
+  editor->setActive(true);
+  m_kCanvasPanel = editor->get<Panel_CustomItem_Canvas>();
+  const bool bOpened = m_kCanvasPanel && m_kCanvasPanel->OpenCustomItem(
+                                             m_kMMOItemData, [this] { OnApply(); }, [this] { OnButtonClose(); });
+  if (bOpened) m_kStickBlock.Set(true);
+}
+
+void Panel_CustomItem::OnCloseWindow() {
+  m_kStickBlock.Set(false);
+  if (m_kCanvasPanel) m_kCanvasPanel->object().destroy();
+  m_kCanvasPanel.reset();
+  Call(std::exchange(m_funcOnClose, {}));
+}
+
+void Panel_CustomItem::OnButtonClose() {
+  if (!m_kCanvasPanel || !m_kCanvasPanel->IsChanged()) return static_cast<void>(CloseWindow());
+  WindowManager::Instance()->OpenDialogPopup(ePopupType::Popup_Yesno, string_id::AskLeaveUnsaved,
+                                             [self = engine::Ref(this)] {
+                                               if (self) self->CloseWindow();
+                                             });
+}
+
+void Panel_CustomItem::OnApply() {
+  const auto* item = m_kMMOItemData ? GameTableDataUtil::GetGameData<Data_Item>(m_kMMOItemData->m_iItemID) : nullptr;
+  if (m_bSend || item == nullptr) return;
+  const std::string question =
+      StringManager::GetString(item->TitleID) + "\n" + StringManager::GetString(string_id::AskUseItem);
+  WindowManager::Instance()->OpenDialogPopup(ePopupType::Popup_Yesno, question, {}, [self = engine::Ref(this)] {
+    if (self) self->Send();
+  });
+}
+
+void Panel_CustomItem::Send() {
+  const auto* item = GameTableDataUtil::GetGameData<Data_Item>(m_kMMOItemData->m_iItemID);
+  const MMOUserCustomData* record = m_kCanvasPanel ? m_kCanvasPanel->GetUserCustomData() : nullptr;
+  if (item == nullptr || record == nullptr || std::exchange(m_bSend, true)) return;
+  m_kServer.Ask(
+      [this, item, record = *record](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+        const auto done = answer([this] { OnSuccess(); });
+        const std::int64_t idx = m_kMMOItemData->m_IDX;
+        if (item->LinkType > 0) {
+          web.Send_Packet_ChangeBaseBody(idx, item->ID, record, done, answer.Failure());
+        } else {
+          web.Send_Packet_ChangeFashionColor(idx, item->ID, record.Cloth(static_cast<eMMOClothPart>(item->FashionType)),
+                                             done, answer.Failure());
+        }
+      },
+      [this](int iResult) { OnApplyFail(iResult); });
+}
+
+void Panel_CustomItem::OnSuccess() {
+  m_bSend = false;
+  const RecvGlobalData& store = RecvGlobalData::Instance();
+  const MMOUserCustomData own = store.GetUserCustomData();
+  const auto* item = GameTableDataUtil::GetGameData<Data_Item>(m_kMMOItemData->m_iItemID);
+  const engine::Ref<MMOActorLocalPlayer> player = MMOActorManager::ms_kLocalPlayer;
+  if (player) player->SetUserCustomData(own);
+  if (item && item->LinkType > 0) {
+    TcpPacketSend::Send_CLIENT_USE_CUSTOM_ITEM_REQ(item->ID, own);
+  } else if (item) {
+    TcpPacketSend::Send_CLIENT_USE_FASHION_ITEM_REQ(item->ID, own.Cloth(static_cast<eMMOClothPart>(item->FashionType)));
+  }
+  MMOPortraitCapture::CapturePortrait(store.m_lIdx, own, [] {
+    if (MMOTopMenu* menu = MMOTopMenu::Instance()) menu->UpdateUIPortrait();
+  });
+  if (player) player->PlayFX(0);
+  CloseWindow();
+}
+
+// Whether the item is used up nobody knows then: another try could use up a second one.
+void Panel_CustomItem::OnApplyFail(int iResult) {
+  m_bSend = false;
+  TellError(iResult);
+}
+
+}  // namespace client

@@ -1,0 +1,141 @@
+#include "screens/mail/panel_post.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/scene/description.h"
+#include "engine/ui/label.h"
+#include "foundation/client_front.h"
+#include "net/web/common_web_packet_process.h"
+#include "net/web/recv_global_data.h"
+#include "screens/mail/post_item.h"
+#include "screens/mail/string_ids.h"
+#include "services/advertisements.h"
+#include "tables/game_table_data_util.h"
+#include "ui/panel_changer.h"
+#include "ui/show_object.h"
+#include "ui/top_title.h"
+#include "ui/window_manager.h"
+#include "ui/windows/label_text.h"
+
+namespace client {
+
+void Panel_Post::describe(engine::Description& d) {
+  PanelBase::describe(d);
+  using C = Panel_Post;
+  d.field("m_objItemResource", &C::m_objItemResource).field("itemRoot", &C::itemRoot);
+  d.field("emptyObject", &C::emptyObject).field("labelEmpty", &C::labelEmpty);
+  d.field("m_objButtonGetAll", &C::m_objButtonGetAll);
+  d.child("BG/Title_Label", &C::m_labelTitle).child("BG/Label", &C::m_labelInfo);
+  d.child("BG/Button_GetAll/Label", &C::m_labelGetAll).operation("OnButtonGetAll", &C::OnButtonGetAll);
+}
+
+void Panel_Post::onEnable() {
+  if (!Instance) Instance = this;
+}
+
+void Panel_Post::onDisable() {
+  if (Instance == this) Instance.reset();
+}
+
+void Panel_Post::SetUIString() {
+  SetLabelText(m_labelTitle, string_id::Mail);
+  SetLabelText(m_labelInfo, string_id::MailIsKept);
+  SetLabelText(m_labelGetAll, string_id::TakeAllMail);
+  SetLabelText(labelEmpty, string_id::NoMail);
+}
+
+void Panel_Post::OpenPanel(OnCommonFunc funcOnClose) {
+  if (!std::exchange(m_bInit, true)) m_listItem.Create(m_objItemResource, itemRoot.get());
+  ClientFront::current().SetEnablePad(false);
+  PanelBase::OpenPanel(std::move(funcOnClose));
+  SetUIString();
+  if (TopTitle* title = TopTitle::Instance()) {
+    title->KeepShowGameName();
+    title->SetTitleText(string_id::Mail);
+    title->ShowGameName(false);
+  }
+  Advertisements::current().JustShow_Banner();
+  SendPostList();
+}
+
+bool Panel_Post::ClosePanel(bool bImmediate, bool bNotify) {
+  if (TopTitle* title = TopTitle::Instance()) title->RestoreShowGameName();
+  Advertisements::current().Hide_Banner();
+  return PanelBase::ClosePanel(bImmediate, bNotify);
+}
+
+void Panel_Post::ClickBButton() {
+  if (PanelChanger* panels = PanelChanger::Instance()) panels->ClosePanel();
+}
+
+// --- the list ---
+
+void Panel_Post::SendPostList() {
+  RecvGlobalData::Instance().SetNeedRefreshPost(true);
+  m_kServer.Ask([this](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+    web.Send_Packet_PostList(answer([this] { Refresh(); }), answer.Failure());
+  });
+}
+
+void Panel_Post::Refresh() {
+  const std::vector<PostObject>& mails = RecvGlobalData::Instance().GetRecvPostData().m_listDatas;
+  ShowObject(emptyObject, mails.empty());
+  ShowObject(m_objButtonGetAll, !mails.empty());
+  m_listItem.Show(mails.size(), [&mails](PostItem& row, std::size_t i) { row.SetPostItemData(mails[i], i); });
+}
+
+// --- taking all ---
+
+void Panel_Post::OnButtonGetAll() {
+  const RecvGlobalData& store = RecvGlobalData::Instance();
+  if (store.GetPostCount() == 0) {
+    WindowManager::Instance()->OpenDialogPopup(ePopupType::Popup_OK, string_id::NothingToTake);
+    return;
+  }
+  if (!store.GetNeedRefresMMOItemData()) return CheckPostChoiceAll();
+  m_kServer.Ask([this](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+    web.Send_Packet_InvenItemList(answer([this] { CheckPostChoiceAll(); }));
+  });
+}
+
+// Whether at least one of them can be taken.
+void Panel_Post::CheckPostChoiceAll() {
+  RecvGlobalData& store = RecvGlobalData::Instance();
+  const auto fits = [&store](const PostObject& mail) {
+    if (mail.m_type != static_cast<std::int32_t>(ePostType::Item)) return true;
+    const auto* item = GameTableDataUtil::GetGameData<Data_Item>(mail.m_iItemID);
+    return item && item->Overlap > 1 && store.GetMMOItemEmptyCount(mail.m_iItemID) > mail.m_value;
+  };
+  const bool bRoom = store.m_iMaxInvenCount > store.GetMMOInvenCount();
+  if (bRoom || std::ranges::any_of(store.GetRecvPostData().m_listDatas, fits)) return PostChoiceAll();
+  WindowManager::Instance()->OpenNeedBagExtend();
+}
+
+void Panel_Post::PostChoiceAll() {
+  const auto reload = [this] { SendPostList(); };
+  m_kServer.Ask(
+      [reload](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+        web.Send_Packet_PostChoiceAll(answer(reload), answer.Failure());
+      },
+      [reload](int) { reload(); });
+}
+
+// --- in the village ---
+
+void Panel_MMOPost::describe(engine::Description& d) {
+  WindowBase::describe(d);
+  d.child("Post", &Panel_MMOPost::m_kPost);
+}
+
+void Panel_MMOPost::OpenWindow(const WindowArguments& kArguments) {
+  m_funcOnClose = kArguments.funcClose;
+  if (m_kPost) m_kPost->OpenPanel({});
+}
+
+void Panel_MMOPost::OnCloseWindow() {
+  Advertisements::current().Hide_Banner();
+  Call(std::exchange(m_funcOnClose, {}));
+}
+
+}  // namespace client

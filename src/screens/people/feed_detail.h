@@ -1,0 +1,57 @@
+#pragma once
+
+#include <cstdint>
+
+#include "net/web/recv_feed_data.h"
+#include "screens/common/row_list.h"
+#include "screens/common/server_talk.h"
+
+namespace engine {
+class Description;
+class InputField;
+class Table;
+class TweenPlayer;
+}  // namespace engine
+
+namespace client {
+
+class EmojiLabel;
+class FeedCommentItem;
+class FeedItem;
+
+// A post with its comments.
+class MMOFeedContents_Detail : public engine::Component {
+ public:
+  inline static float ms_fReloadCommentsTime = 1;  // minutes after which they are loaded again
+
+  void OpenFeedDetail(const FeedObjectPtr& kFeed, CommonCallBack funcOnClose);
+  void OnButtonClose();
+  void OnButtonConfirmComment();
+  void OnInputChange();
+  void OnButtonAddFriend();
+
+  static void describe(engine::Description& d);
+  void onDisable() override { m_kServer.HangUp(); }
+
+ private:
+  void UpdateUIFeedDetail();
+  void LoadComments(bool bForce);
+  void UpdateUIComments();
+  void RemoveCommentListItem(std::int64_t lCommentIDX);
+  void OnCommentSuccess();
+  void OnFriendAddSuccess();
+  void OnCommentsChanged();  // the post tells their number, here and in the lists
+
+  engine::Ref<engine::TweenPlayer> m_playPopup;
+  engine::Ref<engine::InputField> m_kInput;
+  engine::Ref<EmojiLabel> m_kEmoji;
+  engine::Ref<FeedItem> m_kMainFeed;
+  engine::Ref<engine::SceneObject> m_objCommentItemResource, m_tableComments;
+  engine::Ref<engine::Table> m_table;
+  RowList<FeedCommentItem> m_listComment;
+  FeedObjectPtr m_kFeedData;
+  CommonCallBack m_funcOnClose;
+  ServerTalk m_kServer;
+};
+
+}  // namespace client

@@ -1,0 +1,74 @@
+#include <gtest/gtest.h>
+
+#include <deque>
+
+#include "engine/core/random.h"
+#include "engine/files/files.h"
+#include "fishing/play/mmo_fishing_manager.h"
+#include "tests/records/record_fixture.h"
+
+namespace client {
+namespace {
+
+// How somebody plays: sees late, reckons with some of the window's own speed and changes his mind now and then.
+struct Player {
+  float delay;
+  float foresight;  // seconds
+  float pause;      // between two decisions
+};
+constexpr Player kBeginner{0.45f, 0, 0.3f}, kChild{0.35f, 0.1f, 0.2f}, kSkilled{0.25f, 0.3f, 0.1f};
+
+enum eItem : std::int32_t { kRod = 110001, kStrongRod = 110004, kWorm = 110002, kShrimp = 110003 };
+
+bool wins(const MMOFishingGameSettings& settings, const Player& player) {
+  constexpr float kFrame = 1.0f / 60, kPuzzled = 2;  // seconds in which one only holds the button
+  MMOFishingGame game;
+  bool over = false, won = false;
+  float fish = 0, lastChange = 0;
+  game.onGameEnd.add([&](bool success, float) { over = true, won = success; });
+  game.onFishPositionChanged.add([&](float position) { fish = position; });
+  game.Initialize(settings);
+  game.StartPulling();
+  std::deque<float> seen;  // how far the fish is above the window
+  for (float time = 0; !over; time += kFrame) {
+    game.Update(kFrame);
+    seen.push_back(fish - game.GetMyPosition() - player.foresight * game.GetPullVelocity());
+    if (static_cast<float>(seen.size()) > player.delay / kFrame) seen.pop_front();
+    const bool pulls = time < kPuzzled || seen.front() > 0;
+    if (pulls == game.IsPulling() || time - lastChange < player.pause) continue;
+    lastChange = time;
+    pulls ? game.StartPulling() : game.EndPulling();
+  }
+  return won;
+}
+
+class FishingBalanceTest : public RecordTest {
+ protected:
+  FishingBalanceTest() {
+    loadTable<Data_Fishing>(engine::readFile(CLIENT_ROOT "/content/tables/Data_Fishing.json").value_or("").c_str());
+    engine::Random::shared().seed(1);
+  }
+  // Of a hundred.
+  static int successes(std::int32_t rod, std::int32_t bait, std::int32_t fish, const Player& player) {
+    const auto settings = MMOFishingManager::CreateGameSettings({}, std::array{rod, bait, fish});
+    int count = 0;
+    for (int i = 0; i < 100; ++i) count += wins(settings, player) ? 1 : 0;
+    return count;
+  }
+};
+
+// Everybody lands the little ones; for the big ones it takes practice, a good rod and a better bait.
+TEST_F(FishingBalanceTest, SmallFishAreForBeginnersBigOnesWantMore) {
+  for (const std::int32_t small : {131001, 131004}) {
+    const std::int32_t medium = small + 1, big = small + 2;
+    EXPECT_GE(successes(kRod, kWorm, small, kBeginner), 80) << small;
+    EXPECT_GE(successes(kRod, kWorm, small, kChild), 90) << small;
+    EXPECT_GE(successes(kRod, kShrimp, medium, kChild), 80) << medium;
+    EXPECT_LE(successes(kRod, kWorm, big, kChild), 20) << big;
+    EXPECT_GE(successes(kStrongRod, kWorm, big, kSkilled), 50) << big;
+    EXPECT_GE(successes(kStrongRod, kShrimp, big, kChild), 60) << big;
+  }
+}
+
+}  // namespace
+}  // namespace client

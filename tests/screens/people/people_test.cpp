@@ -1,0 +1,156 @@
+#include "engine/data/json.h"
+#include "engine/ui/sprite_widget.h"
+#include "net/socket/client.h"
+#include "screens/people/classes.h"
+#include "screens/people/feed_items.h"
+#include "screens/people/feed_lists.h"
+#include "screens/people/friendship.h"
+#include "screens/people/panel_mmo_friend.h"
+#include "screens/people/ranking_item.h"
+#include "tests/ui/window_scene.h"
+
+namespace client {
+namespace {
+
+class PeopleTest : public WindowScene {
+ protected:
+  PeopleTest() {
+    RegisterScreensPeopleClasses();
+    store().m_lIdx = 8;
+  }
+  static RecvGlobalData& store() { return RecvGlobalData::Instance(); }
+  engine::SceneObject* make(const char* name) { return world.clone(*world.templates().find(name), root); }
+  static std::string spriteAt(const engine::SceneObject& object, std::string_view path) {
+    const auto* sprite = object.find<engine::SpriteWidget>(path);
+    return sprite->object().activeSelf() ? sprite->sprite() : "-";
+  }
+  static std::string textAt(const engine::SceneObject& object, std::string_view path) {
+    const auto* label = object.find<engine::Label>(path);
+    return label->object().activeSelf() ? label->text() : "hidden";
+  }
+
+  static void befriend(int iCount) {
+    RecvFriendData& friends = *store().GetRecvFriendData(0);
+    friends.m_bNeedRefresh = false;
+    for (int i = 1; i <= iCount; ++i) {
+      auto row = std::make_shared<FriendObject>();
+      row->m_IDX = i;
+      row->m_strNick = row->m_strNick_Real = "Friend" + std::to_string(i);
+      friends.AddFriend(row);
+    }
+  }
+};
+
+TEST_F(PeopleTest, ARankingRowShowsWhatItsGameHas) {
+  struct Case {
+    std::int32_t iRank, iHero, iDifficulty;
+    RankingItem::Shown kShown;
+    const char* strShown;
+  } const cases[] = {
+      {1, 2, 0, {}, "common_icon_medal_gold hidden profile_pic_02 common_icon_level1"},
+      {3, 4, 2, {false, true}, "common_icon_medal_bronze hidden - common_icon_level3"},
+      {4, 5, 1, {true, false}, "- 4 - -"},
+      {0, 0, -1, {}, "- 0 - -"},
+      {-1, 1, 0, {}, "- - profile_pic_01 common_icon_level1"},
+  };
+  engine::SceneObject* row = make("windows/profile_ranking_item");
+  for (const Case& c : cases) {
+    FriendObject rank;
+    rank.m_iRank = c.iRank;
+    rank.m_iCharNum = c.iHero;
+    rank.m_iDifficulty = c.iDifficulty;
+    rank.m_Score = 1234567;
+    row->get<RankingItem>()->SetRankItemData(0, rank, c.kShown);
+    EXPECT_EQ(spriteAt(*row, "Sprite_Medal") + " " + textAt(*row, "Label_Rank") + " " + spriteAt(*row, "Sprite_Hero") +
+                  " " + spriteAt(*row, "Sprite_Difficulty"),
+              c.strShown);
+  }
+  EXPECT_EQ(textAt(*row, "Label_Score"), "1,234,567");
+}
+
+TEST_F(PeopleTest, FriendsComeInPagesWithoutThePlayer) {
+  befriend(32);  // the eighth is the player
+  windows().OpenMMOFriend();
+  const engine::SceneObject* window = windows().GetWindow(eWindow::Friend);
+  const auto shown = [window] {
+    int iRows = 0;
+    for (const auto& row : window->find("Window/List/Grid")->children()) iRows += row->activeSelf() ? 1 : 0;
+    return textAt(*window, "Window/Group_Page/Label_Page") + ": " + std::to_string(iRows);
+  };
+  auto& panel = *window->get<Panel_MMOFriend>();
+  EXPECT_EQ(shown(), "1 / 3: 15");
+  panel.OnButtonNext();
+  panel.OnButtonNext();
+  EXPECT_EQ(shown(), "3 / 3: 1");
+  EXPECT_FALSE(window->find("Window/Group_Page/Button_Next")->activeSelf());
+  EXPECT_FALSE(window->find("Window/List/Grid")->child(0)->find("Button_Push")->activeSelf()) << "nobody hears it";
+
+  // The last one of a page takes it along.
+  LoseFriend(32);
+  store().SetNeedRefreshFriendList(0, false, true);
+  panel.SetCategory(eFriendListType::Friend, true);
+  EXPECT_EQ(shown(), "2 / 2: 15");
+}
+
+TEST_F(PeopleTest, WhoIsNoFriendAnyMoreCanBecomeOneAgain) {
+  befriend(2);
+  store().GetRecvFriendDataNowGame()->GetFriendDataList() = store().GetRecvFriendData(0)->GetFriendDataList();
+  EXPECT_TRUE(IsFriend("Friend2"));
+  LoseFriend(2);
+  EXPECT_FALSE(IsFriend("Friend2"));
+  EXPECT_TRUE(IsFriend("Friend1") && store().GetNeedFriendRefresh(0));
+  TakeFriend(2, "Friend2");
+  EXPECT_TRUE(IsFriend("Friend2"));
+}
+
+TEST_F(PeopleTest, CountsStaySmall) {
+  for (const auto& [count, text] : {std::pair(-1, ""), {0, ""}, {7, "7"}, {999, "999"}, {1000, "999+"}}) {
+    EXPECT_EQ(FeedItem::GetCountString(count), text);
+  }
+}
+
+// A post of the player and one of somebody else on each page.
+TEST_F(PeopleTest, PostsComeInPagesAndGoOneByOne) {
+  RecvFeedData& feeds = store().GetRecvFeedData(eFeedType::New);
+  for (int i = 0; i < 2; ++i) {
+    engine::JsonDocument reply;
+    reply.parse(engine::fill(R"([{"next": {0}, "data": [
+        {"idx": 1{0}, "user_idx": 8, "name": "Ann{0}", "content": "[FF0000]Hello", "like": 1200, "isLike": 1},
+        {"idx": 2{0}, "user_idx": 9, "name": "Ben{0}", "content": "Bye"}]}])",
+                             {std::to_string(i)}));
+    feeds.SetData(reply.root()[0], i);
+  }
+  RecvFeedData::SetTopRank({7, 20});
+  engine::SceneObject* page = add(R"({"include": "windows/feed_page", "MMOFeedContents_FeedList": {
+      "m_playPopup": ".", "m_objFeedItemResource": "template:windows/feed_item"}})");
+  auto& list = *page->get<MMOFeedContents_FeedList>();
+  const auto shown = [page] {
+    std::string strShown = textAt(*page, "Group_Page/Label_Page");
+    for (const auto& row : page->find("List/Table")->children()) {
+      if (row->activeSelf()) strShown += " " + textAt(*row, "Label_Name") + spriteAt(*row, "Sprite_Medal");
+    }
+    return strShown;
+  };
+  list.OpenFeedList(eFeedType::New, false);
+  EXPECT_EQ(shown(), "1 Ann0- Ben0common_icon_medal_silver");
+  const engine::SceneObject& own = *page->find("List/Table")->child(0);
+  EXPECT_EQ(textAt(own, "Label_Message"), "[FF0000]Hello");
+  EXPECT_EQ(own.find<engine::Label>("Label_Message")->printedText(), "[FF0000]Hello") << "no colours of others";
+  EXPECT_EQ(textAt(own, "Group_Contents/Button_Like/Label_Count"), "999+");
+  EXPECT_TRUE(own.find("Group_Contents/Group_Buttons")->activeSelf()) << "the player may delete it";
+
+  list.OnButtonPrevious();
+  list.OnButtonNext();
+  EXPECT_EQ(shown(), "2 Ann1- Ben1-");
+  EXPECT_FALSE(own.find("Group_Contents/Button_AddFriend")->activeSelf());
+  list.RemoveFeedItem(11);
+  EXPECT_EQ(shown(), "2 Ben1-");
+  EXPECT_FALSE(page->find("Empty")->activeSelf());
+  list.RemoveFeedItem(21);
+  EXPECT_TRUE(page->find("Empty")->activeSelf());
+  list.OnButtonPrevious();
+  EXPECT_EQ(shown(), "1 Ann0- Ben0common_icon_medal_silver");
+}
+
+}  // namespace
+}  // namespace client

@@ -1,0 +1,126 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <glm/geometric.hpp>
+#include <map>
+#include <optional>
+#include <string>
+#include <thread>
+
+#include "app/application.h"
+#include "engine/input/input.h"
+#include "engine/scene/scene_object.h"
+#include "engine/scene/world.h"
+#include "net/socket/async_update.h"
+#include "net/socket/packet_process.h"
+#include "peers/server/local_servers.h"
+#include "tests/robot/robot.h"
+#include "village/actors/mmo_actor_local_player.h"
+#include "village/actors/mmo_actor_manager.h"
+#include "village/props/mmo_portal.h"
+
+namespace client {
+
+// The whole client in the real stages, with all local servers. Nothing is drawn.
+class RealVillageTest : public testing::Test {
+ protected:
+  static constexpr engine::Vec2 kStick{152, 152};  // its middle
+
+  RealVillageTest() {
+    openServers();
+    application.emplace(Application::Setup{.options = {.offscreen = true, .scene = "ServerConnect"},
+                                           .content = CLIENT_CONTENT,
+                                           .serverInfo = servers->serverInfo(),
+                                           .files = testing::TempDir() + "real_village",
+                                           .window = false,
+                                           .sound = false,
+                                           .clock = engine::Clock::Source::Manual});
+    robot.emplace(*application, "");
+    EXPECT_TRUE(until([] { return isThere(); }));
+  }
+  // The next client begins afresh.
+  ~RealVillageTest() override {
+    AsyncUpdate::DisableRealTimeNetwork(true);
+    PacketProcess::LeaveTent();
+    MMOActorManager::ms_iNowStage = -1;
+  }
+
+  // On the same ports each time.
+  void openServers() {
+    servers.emplace(peers::LocalServers::Setup{.content = CLIENT_CONTENT, .ports = ports});
+    ports = servers->ports();
+  }
+
+  static bool isThere() { return static_cast<bool>(MMOActorManager::ms_kLocalPlayer); }
+  static MMOActorLocalPlayer& player() { return *MMOActorManager::ms_kLocalPlayer; }
+  const std::string& scene() { return application->world().activeScene(); }
+
+  void frames(int count) {
+    for (int i = 0; i < count; ++i) application->frame(1 / 30.0f);
+  }
+  // The servers have their own time.
+  void frame() {
+    frames(1);
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  template <class Condition>
+  bool until(Condition&& holds) {
+    const auto patience = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    while (!holds()) {
+      if (std::chrono::steady_clock::now() > patience) return false;
+      frame();
+    }
+    return true;
+  }
+
+  void finger(engine::InputEvent::Type type, engine::Vec2 place) {
+    application->input().add({.type = type, .position = place});
+    frame();
+  }
+  // With the finger that is on the stick already, or with a new one.
+  bool canWalk(bool holds = false) {
+    using enum engine::InputEvent::Type;
+    const std::string here = scene();
+    const engine::Vec3 before = player().GetRenderPos();
+    if (!holds) finger(FingerDown, kStick);
+    bool walks = false;
+    for (const engine::Vec2 push : {engine::Vec2(0, 80), {80, 0}, {0, -80}, {-80, 0}}) {  // there may be a wall
+      if (walks) break;
+      finger(FingerMove, kStick + push);
+      const auto patience = std::chrono::steady_clock::now() + std::chrono::seconds(2);
+      while (!walks && std::chrono::steady_clock::now() < patience) {
+        frame();
+        walks = scene() != here || !isThere() || glm::distance(before, player().GetRenderPos()) > 0.3f;
+      }
+    }
+    finger(FingerUp, kStick);
+    return walks;
+  }
+
+  // Into that one of the portals to other stages through which the player went least. It works after a while.
+  void leave() {
+    frames(95);
+    const MMOPortal* next = nullptr;
+    const auto uses = [this](const MMOPortal& portal) -> int& { return taken[scene() + portal.object().name()]; };
+    for (const MMOPortal* portal : application->world().findAll<MMOPortal>()) {
+      if (portal->object().name() == "Portal_Home") continue;
+      if (next == nullptr || uses(*portal) < uses(*next)) next = portal;
+    }
+    ASSERT_NE(next, nullptr);
+    ++uses(*next);
+    player().DoMoveStopAndStopPathFind();
+    player().SetPosImm3(next->object().position() + engine::Vec3(0, 0, 3));  // who came out of it has to leave it first
+    frames(2);
+    player().SetPosImm3(next->object().position());
+  }
+
+  peers::LocalServers::Ports ports = peers::LocalServers::kFreePorts;
+  std::optional<peers::LocalServers> servers;
+  std::optional<Application> application;
+  std::optional<robot::Robot> robot;
+  std::map<std::string, int> taken;
+};
+
+}  // namespace client
