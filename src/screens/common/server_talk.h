@@ -12,10 +12,10 @@ class CommonWebPacketProcess;
 
 // What a window, or a row in it, asks the web server. Each request waits for its turn and has exactly one end: one that
 // is refused or answered by nonsense counts as failed. After HangUp, and once the talk itself has gone, nothing is
-// heard any more, though what was asked still happens.
+// heard any more, though what was asked still happens: the sending function needs copies of what it reads.
 //
-//   m_kServer.Ask([this](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
-//     web.Send_Packet_Feed_Like(m_kData->m_IDX, answer([this] { OnFeedLikeSuccess(); }), answer.Failure());
+//   m_kServer.Ask([this, lFeed = m_kData->m_IDX](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+//     web.Send_Packet_Feed_Like(lFeed, answer([this] { OnFeedLikeSuccess(); }), answer.Failure());
 //   }, [this](int iResult) { OnFeedLikeFail(iResult); });
 class ServerTalk {
  public:

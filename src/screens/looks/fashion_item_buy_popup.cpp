@@ -103,8 +103,8 @@ void FashionItemBuyPopup::OnButtonBuy() {
   if (m_bSend || !CheckMoney(m_kCost, GetShopVisit())) return;
   m_bSend = true;
   m_kServer.Ask(
-      [this](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
-        web.Send_Packet_BuyFashion(m_listTargetFashionID, answer([this] { OnBuySuccess(); }), answer.Failure());
+      [this, wanted = m_listTargetFashionID](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+        web.Send_Packet_BuyFashion(wanted, answer([this] { OnBuySuccess(); }), answer.Failure());
       },
       [this](int iResult) {
         m_bSend = false;

@@ -70,9 +70,9 @@ void Panel_CustomItem::Send() {
   const MMOUserCustomData* record = m_kCanvasPanel ? m_kCanvasPanel->GetUserCustomData() : nullptr;
   if (item == nullptr || record == nullptr || std::exchange(m_bSend, true)) return;
   m_kServer.Ask(
-      [this, item, record = *record](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+      [this, item, idx = m_kMMOItemData->m_IDX, record = *record](CommonWebPacketProcess& web,
+                                                                  const ServerTalk::Answer& answer) {
         const auto done = answer([this] { OnSuccess(); });
-        const std::int64_t idx = m_kMMOItemData->m_IDX;
         if (item->LinkType > 0) {
           web.Send_Packet_ChangeBaseBody(idx, item->ID, record, done, answer.Failure());
         } else {

@@ -87,8 +87,8 @@ void PostItem::OnRecvButton() {
 
 void PostItem::OnRecvButtonReal() {
   m_kServer.Ask(
-      [this](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
-        web.Send_Packet_PostChoice(m_kMail.m_IDX, answer([this] { Choise_Success(); }), answer.Failure());
+      [this, lIDX = m_kMail.m_IDX](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+        web.Send_Packet_PostChoice(lIDX, answer([this] { Choise_Success(); }), answer.Failure());
       },
       [this](int) { Choise_Fail(); });
 }

@@ -172,7 +172,8 @@ void Panel_MMOWorkbook::LoadWorkbookList() {
     if (self) self->OpenContents(eContents::Mode);
   };
   m_kServer.Ask(
-      [this, back](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+      [this, back, iGrade = m_iGrade, iLanguage = m_iLanguage, iCategory = m_iCategory](
+          CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
         const auto take = [this, back](const std::shared_ptr<RecvWorkbookData>& kData) {
           if (!kData->GetDatas().empty()) {
             m_kWorkbookData = kData;
@@ -180,7 +181,7 @@ void Panel_MMOWorkbook::LoadWorkbookList() {
           }
           WindowManager::Instance()->OpenDialogPopup(ePopupType::Popup_OK, string_id::NoQuestions, back);
         };
-        web.Send_Packet_Workbook_List(m_iGrade, m_iLanguage, m_iCategory, answer(take), answer.Failure());
+        web.Send_Packet_Workbook_List(iGrade, iLanguage, iCategory, answer(take), answer.Failure());
       },
       [this, back](int iResult) {
         constexpr int kTooEarly = -99000;
@@ -198,12 +199,13 @@ void Panel_MMOWorkbook::ShowResult(const WorkbookResult& kResult) {
 void Panel_MMOWorkbook::AddWorkbook(const std::array<std::string, 5>& strExam, std::int32_t iRightAnswer,
                                     CommonCallBack funcSuccess) {
   m_kServer.Ask(
-      [=, this](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+      [=, this, iGrade = m_iGrade, iLanguage = m_iLanguage, iCategory = m_iCategory](CommonWebPacketProcess& web,
+                                                                                     const ServerTalk::Answer& answer) {
         const auto done = [this, funcSuccess] {
           Call(funcSuccess);
           ShowResult({.m_iTitleStrID = string_id::ThankYou, .m_iResultFormat = string_id::QuestionSent});
         };
-        web.Send_Packet_Workbook_Add(m_iGrade, m_iLanguage, m_iCategory, strExam, iRightAnswer, answer(done),
+        web.Send_Packet_Workbook_Add(iGrade, iLanguage, iCategory, strExam, iRightAnswer, answer(done),
                                      answer.Failure());
       },
       [](int iResult) {
@@ -219,12 +221,12 @@ void Panel_MMOWorkbook::AddWorkbook(const std::array<std::string, 5>& strExam, s
 void Panel_MMOWorkbook::AnswerWorkbook(const std::vector<std::int64_t>& lIDXs,
                                        const std::vector<std::int32_t>& iAnswers, CommonCallBack funcSuccess) {
   m_kServer.Ask(
-      [=, this](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+      [=, this, bInSchool = m_bInSchool](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
         const auto done = [this, funcSuccess](const WorkbookResult& kResult) {
           Call(funcSuccess);
           ShowResult(kResult);
         };
-        web.Send_Packet_Workbook_Answer(lIDXs, iAnswers, m_bInSchool, answer(done), answer.Failure());
+        web.Send_Packet_Workbook_Answer(lIDXs, iAnswers, bInSchool, answer(done), answer.Failure());
       },
       [](int iResult) { TellError(iResult); });
 }
