@@ -72,6 +72,11 @@ void Panel_ModeSelect::SetPage(std::int32_t iPage) {
   if (ModeSelectBase* step = GetStep()) step->OpenStep();
 }
 
+void Panel_ModeSelect::StartAfresh() {
+  if (ModeSelectBase* step = GetStep()) step->CloseStep();
+  m_iCurrStepIndex = kPlayMode;
+}
+
 void Panel_ModeSelect::NextPage() {
   SetPage(m_iCurrStepIndex + 1);
   ClientFront::current().PlayUISound(0);

@@ -37,10 +37,10 @@ class Panel_ModeSelect : public LobbyPanel {
   void PrevPage();
   void SetSubTitle(std::int64_t lID);
   void SetIPString(std::int32_t iSlot, const std::string& strText, const std::string& strName = {});
-  void SetNickName(const std::string& strName);         // into that player's room, where one can be entered
-  void SetGoneOn() { m_bGoneOn = true; }                // the room has left this screen
-  void TakeLeft(std::int32_t iSlot);                    // a player is gone
-  void StartAfresh() { m_iCurrStepIndex = kPlayMode; }  // at the next opening
+  void SetNickName(const std::string& strName);  // into that player's room, where one can be entered
+  void SetGoneOn() { m_bGoneOn = true; }         // the room has left this screen
+  void TakeLeft(std::int32_t iSlot);             // a player is gone
+  void StartAfresh();                            // at the next opening
 
   static void describe(engine::Description& d);
   void onCreate() override;
