@@ -1,24 +1,11 @@
 #include <benchmark/benchmark.h>
 
-#include "engine/files/files.h"
-#include "engine/graphics/window.h"
-#include "engine/input/input.h"
-#include "engine/render/assets.h"
+#include "benches/ui/interface_page.h"
 #include "engine/render/camera.h"
-#include "engine/render/render_system.h"
-#include "engine/scene/templates.h"
-#include "engine/scene/world.h"
-#include "engine/ui/classes.h"
-#include "engine/ui/event_system.h"
 #include "engine/ui/label.h"
-#include "engine/ui/style.h"
-#include "engine/ui/ui_camera.h"
-#include "engine/ui/ui_root.h"
 #include "engine/ui/widget_update.h"
 #include "foundation/scene/billboards.h"
-#include "foundation/scene/classes.h"
 #include "net/web/recv_global_data.h"
-#include "ui/classes.h"
 #include "ui/widgets/emoji_label.h"
 
 using namespace client;
@@ -33,37 +20,8 @@ std::string chatLine(const char* start) {
 }
 const std::string kLines[] = {chatLine("a "), chatLine("b ")};
 
-// An interface with the client's own templates.
-struct Page {
-  Page() {
-    engine::RenderSystem::registerComponents();
-    engine::registerUiClasses();
-    registerSceneHelperClasses();
-    registerInterfaceClasses();
-    engine::attachInterface(world);
-    engine::setAssetSource([](const std::string& path) { return engine::readFile(CLIENT_CONTENT "/builtin/" + path); });
-    world.templates().setSource(
-        [](const std::string& name) { return engine::readFile(CLIENT_ROOT "/content/" + name + ".json"); });
-    root->setLayer(engine::UiCamera::kLayer);
-    root->add<engine::UiRoot>();
-    root->add<engine::UiCamera>();
-  }
-  ~Page() {
-    engine::dropAllAssets();
-    engine::setAssetSource({});
-  }
-  engine::SceneObject* add(const char* name) { return world.clone(*world.templates().find(name), root); }
-
-  std::unique_ptr<engine::Window> window = engine::Window::open({.offscreen = true});
-  engine::World world{engine::Clock::Source::Manual};
-  engine::Input input;
-  engine::EventSystem events;
-  engine::Style style{*engine::readFile(CLIENT_ROOT "/content/ui/style.json")};
-  engine::SceneObject* root = world.create("UI");
-};
-
 void idleFrame(benchmark::State& state) {
-  Page page;
+  InterfacePage page;
   RecvGlobalData& player = RecvGlobalData::Instance();
   player.m_iHeart = 3;
   player.m_iMaxHeart = 5;
@@ -85,7 +43,7 @@ BENCHMARK(idleFrame)->Name("idle frame of bars, countdown, 50 gauges and billboa
 
 template <class Show>
 void showLines(benchmark::State& state, Show show) {
-  Page page;
+  InterfacePage page;
   engine::SceneObject* line = page.add("ui/chat_line")->find("Label");
   page.world.step(0.02f, 0);
   std::size_t round = 0;

@@ -65,7 +65,6 @@ void RakingPopup::ChangeTab() {
   ShowArea(tab == kFriends ? m_widgetRectFriendList : m_widgetRectRankingList);
   if (tab == m_iTab) return;
   m_iTab = tab;
-  m_bNeedRefresh = true;
   Refresh();
   ShowObject(objFriendAdd, tab == kFriends);
 }
@@ -80,12 +79,7 @@ void RakingPopup::ShowArea(const engine::Ref<engine::Widget>& kArea) {
 
 // --- the lists ---
 
-void RakingPopup::RefreshCheck() {
-  if (m_bNeedRefresh) Refresh();
-}
-
 void RakingPopup::Refresh() {
-  m_bNeedRefresh = false;
   m_kServer.HangUp();  // the other tab's answer comes too late
   m_bSendAddPacket = false;
   RecvGlobalData& store = RecvGlobalData::Instance();

@@ -25,7 +25,6 @@ class RakingPopup : public engine::Component {
  public:
   void ChangeTab();
   void Refresh();
-  void RefreshCheck();  // where it is due
   void ClickAddFriend();
 
   static void describe(engine::Description& d);
@@ -51,7 +50,6 @@ class RakingPopup : public engine::Component {
   RowList<RankingItem> m_listItem;
   ServerTalk m_kServer;
   std::int32_t m_iTab = kFriends;
-  bool m_bNeedRefresh = true;
   bool m_bSendAddPacket = false;
 };
 

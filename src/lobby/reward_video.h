@@ -15,7 +15,6 @@ class RewardVideo : public engine::Component {
 
   // Nothing while another one is being shown. Without adverts nothing happens, either.
   void Watch(OnEnd funcEnd);
-  bool IsWatching() const { return m_bWatching; }
 
   void onDisable() override;
 

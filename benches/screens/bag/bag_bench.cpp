@@ -1,21 +1,9 @@
 #include <benchmark/benchmark.h>
 
+#include "benches/ui/interface_page.h"
 #include "engine/data/json.h"
-#include "engine/files/files.h"
-#include "engine/graphics/window.h"
-#include "engine/input/input.h"
-#include "engine/render/assets.h"
-#include "engine/render/render_system.h"
-#include "engine/scene/templates.h"
-#include "engine/scene/world.h"
-#include "engine/ui/classes.h"
-#include "engine/ui/event_system.h"
 #include "engine/ui/grid.h"
-#include "engine/ui/style.h"
-#include "engine/ui/ui_camera.h"
-#include "engine/ui/ui_root.h"
 #include "engine/ui/widget_update.h"
-#include "foundation/scene/classes.h"
 #include "net/web/recv_global_data.h"
 #include "screens/bag/classes.h"
 #include "screens/bag/inven_list_item.h"
@@ -25,7 +13,6 @@
 #include "tables/game_table_data_util.h"
 #include "tables/language.h"
 #include "tables/string_manager.h"
-#include "ui/classes.h"
 
 using namespace client;
 
@@ -34,37 +21,19 @@ namespace {
 constexpr int kStacks = 300;
 
 // The client's own bag with things of all kinds; each filling has others in its places.
-class FullBag {
+class FullBag : public InterfacePage {
  public:
   FullBag() {
-    engine::RenderSystem::registerComponents();
-    engine::registerUiClasses();
-    registerSceneHelperClasses();
-    registerInterfaceClasses();
     RegisterScreensCommonClasses();
     RegisterScreensBagClasses();
-    engine::attachInterface(world);
-    const auto read = [](const std::string& path) {
-      const auto builtIn = engine::readFile(CLIENT_CONTENT "/builtin/" + path);
-      return builtIn ? builtIn : engine::readFile(CLIENT_CONTENT "/bundles/" + path);
-    };
-    engine::setAssetSource(read);
-    world.templates().setSource([read](const std::string& name) { return read(name + ".json"); });
     tables.LoadDataTables();
     StringManager::g_eCurrLanguage = FindLanguage(eVoiceLocation::English)->iSystemNumber;
     StringManager::LoadStrings(StringManager::g_eCurrLanguage, false);
-    root->setLayer(engine::UiCamera::kLayer);
-    root->add<engine::UiRoot>();
-    root->add<engine::UiCamera>();
     RecvGlobalData::Instance().m_iMaxInvenCount = kStacks;
     fill();
-    panel = world.clone(*world.templates().find("windows/inventoryPopup"), root)->get<Panel_Inventory>();
+    panel = add("windows/inventoryPopup")->get<Panel_Inventory>();
     panel->OpenWindow({});
     show();
-  }
-  ~FullBag() {
-    engine::dropAllAssets();
-    engine::setAssetSource({});
   }
 
   void fill() {
@@ -86,13 +55,7 @@ class FullBag {
     engine::WidgetUpdate::run();
   }
 
-  std::unique_ptr<engine::Window> window = engine::Window::open({.offscreen = true});
   FolderTableSource tables{CLIENT_CONTENT};
-  engine::World world{engine::Clock::Source::Manual};
-  engine::Input input;
-  engine::EventSystem events;
-  engine::Style style{*engine::readFile(CLIENT_ROOT "/content/ui/style.json")};
-  engine::SceneObject* root = world.create("UI");
   Panel_Inventory* panel = nullptr;
 
  private:

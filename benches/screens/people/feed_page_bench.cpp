@@ -1,27 +1,15 @@
 #include <benchmark/benchmark.h>
 
-#include "engine/files/files.h"
+#include "benches/ui/interface_page.h"
 #include "engine/graphics/texture.h"
-#include "engine/graphics/window.h"
-#include "engine/input/input.h"
-#include "engine/render/assets.h"
-#include "engine/render/render_system.h"
-#include "engine/scene/templates.h"
 #include "engine/scene/tree_reader.h"
-#include "engine/scene/world.h"
-#include "engine/ui/classes.h"
-#include "engine/ui/event_system.h"
 #include "engine/ui/label.h"
 #include "engine/ui/sprite_widget.h"
-#include "engine/ui/style.h"
-#include "engine/ui/ui_camera.h"
-#include "engine/ui/ui_root.h"
 #include "engine/ui/widget_update.h"
 #include "net/web/recv_global_data.h"
 #include "screens/common/row_list.h"
 #include "screens/people/classes.h"
 #include "screens/people/feed_items.h"
-#include "ui/classes.h"
 
 using namespace client;
 
@@ -45,25 +33,11 @@ std::vector<FeedObjectPtr> makePosts(int first) {
   return posts;
 }
 
-struct Page {
+struct Page : InterfacePage {
   Page() {
-    engine::RenderSystem::registerComponents();
-    engine::registerUiClasses();
-    registerInterfaceClasses();
     RegisterScreensPeopleClasses();
-    engine::attachInterface(world);
-    engine::setAssetSource([](const std::string& path) { return engine::readFile(CLIENT_CONTENT "/builtin/" + path); });
-    world.templates().setSource(
-        [](const std::string& name) { return engine::readFile(CLIENT_ROOT "/content/" + name + ".json"); });
-    root->setLayer(engine::UiCamera::kLayer);
-    root->add<engine::UiRoot>();
-    root->add<engine::UiCamera>();
-    list = world.clone(*world.templates().find("windows/feed_page"), root)->find("List/Table");
+    list = add("windows/feed_page")->find("List/Table");
     list->parent()->parent()->setActive(true);
-  }
-  ~Page() {
-    engine::dropAllAssets();
-    engine::setAssetSource({});
   }
 
   // One page after the other, each drawn.
@@ -82,12 +56,6 @@ struct Page {
     for (auto _ : state) show();
   }
 
-  std::unique_ptr<engine::Window> window = engine::Window::open({.offscreen = true});
-  engine::World world{engine::Clock::Source::Manual};
-  engine::Input input;
-  engine::EventSystem events;
-  engine::Style style{*engine::readFile(CLIENT_ROOT "/content/ui/style.json")};
-  engine::SceneObject* root = world.create("UI");
   engine::SceneObject* list = nullptr;
 };
 

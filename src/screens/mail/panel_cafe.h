@@ -21,7 +21,6 @@ class Panel_Cafe : public PanelBase {
   void ClickBButton() override;  // first back within the page
 
   void OpenTab(int iTab);
-  int GetTabID() const { return m_iTab; }
 
   static void describe(engine::Description& d);
   void onCreate() override;
