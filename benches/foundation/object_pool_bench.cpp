@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/scene/class_info.h"
 #include "engine/scene/world.h"
 #include "foundation/object_pooling_manager.h"
 

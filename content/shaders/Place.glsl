@@ -13,7 +13,8 @@ in vec3 v_normal;
 
 // What stands between the camera and whom it follows is drawn as a sieve; the ground stays whole.
 void openView() {
-  if (_Seen.w <= 0.0 || v_world.y < _Seen.y - 0.15) return;
+  bool ground = v_color.a > 0.1 && v_color.a < 0.9;
+  if (_Seen.w <= 0.0 || ground || v_world.y < _Seen.y - 0.15) return;
   vec3 way = _Seen.xyz - cameraPosition.xyz;
   vec3 here = v_world - cameraPosition.xyz;
   float share = dot(here, way) / dot(way, way);

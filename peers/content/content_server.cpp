@@ -48,17 +48,29 @@ HttpServer::Reply ContentServer::answer(const HttpServer::Request& request) cons
     return found(store_.database.find<std::string>("SELECT bytes FROM upload WHERE name = ?", name));
   }
   if (path.starts_with("workbook/")) {
-    constexpr std::int64_t kMost = 100;
     const auto balls = engine::parseInt(path.substr(path.find('/') + 1, path.find('.') - path.find('/') - 1));
-    return found(balls && *balls > 0 && *balls <= kMost ? std::optional(drawQuizPicture(static_cast<int>(*balls)))
-                                                        : std::nullopt);
+    return found(balls && *balls > 0 && *balls <= kMostBalls ? std::optional(drawQuizPicture(static_cast<int>(*balls)))
+                                                             : std::nullopt);
   }
   const auto file = engine::safeJoin(published_, path);
   std::optional<std::string> bytes = file ? engine::readFile(*file) : std::nullopt;
   if (path.starts_with("page/") || path.starts_with("cafe/")) {
+    if (path == "cafe/view") bytes = communityPage(request.query);
     return {200, bytes ? std::move(*bytes) : pageFor(path), {{"Content-Type", "text/html; charset=utf-8"}}, {}};
   }
   return found(std::move(bytes));
+}
+
+// One a tab, in the reader's language where it has been written in that.
+std::optional<std::string> ContentServer::communityPage(std::string_view query) const {
+  const auto valueOf = [query](std::string_view name) {
+    const std::size_t at = query.find(name);
+    const std::string_view rest = at == std::string_view::npos ? std::string_view() : query.substr(at + name.size());
+    return std::to_string(engine::parseInt(rest.substr(0, rest.find('&'))).value_or(0));
+  };
+  const std::string start = published_ + "cafe/" + valueOf("&type=");
+  auto page = engine::readFile(start + "_" + valueOf("&lang=") + ".html");
+  return page ? page : engine::readFile(start + ".html");
 }
 
 std::string ContentServer::serverInfo(std::string_view host) const {

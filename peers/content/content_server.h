@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -25,6 +26,7 @@ class ContentServer {
 
  private:
   std::string serverInfo(std::string_view host) const;
+  std::optional<std::string> communityPage(std::string_view query) const;
 
   Store& store_;
   std::string published_;

@@ -8,9 +8,10 @@
 namespace peers {
 namespace {
 
-constexpr int kCell = 60;  // pixels for a ball and the space around it
-constexpr int kPerRow = 6;
-constexpr float kRadius = 22;
+constexpr int kWidth = 400, kHeight = 80;  // what a question keeps free until its picture has come
+constexpr int kCell = 40;                  // pixels for a ball and the space around it
+constexpr int kPerRow = 10;
+constexpr float kRadius = 16;
 
 void drawBall(engine::Image& image, int left, int top) {
   constexpr engine::Color32 kColor{240, 80, 110, 255};
@@ -30,8 +31,9 @@ void drawBall(engine::Image& image, int left, int top) {
 
 std::string drawQuizPicture(int balls) {
   const int rows = (balls + kPerRow - 1) / kPerRow;
-  engine::Image image(kPerRow * kCell, rows * kCell);
-  for (int i = 0; i < balls; ++i) drawBall(image, i % kPerRow * kCell, i / kPerRow * kCell);
+  const int left = (kWidth - std::min(balls, kPerRow) * kCell) / 2, top = (kHeight - rows * kCell) / 2;
+  engine::Image image(kWidth, kHeight);
+  for (int i = 0; i < balls; ++i) drawBall(image, left + i % kPerRow * kCell, top + i / kPerRow * kCell);
   return engine::encodePng(image);
 }
 

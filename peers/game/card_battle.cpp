@@ -10,6 +10,16 @@ namespace peers {
 using namespace client::message;
 using enum client::Protocol;
 
+namespace {
+
+constexpr int kMostMoves = 32;       // of a turn; two cards and their skills are far less, even when asked again
+constexpr double kAfterwards = 120;  // for which a match is kept for a player who comes back to its end
+
+}  // namespace
+
+CardBattle::CardBattle(GameContext& context)
+    : context_(context), firstMatch_(context.random.range(1, 1 << 30)), lastMatch_(firstMatch_) {}
+
 void CardBattle::received(Line& line, client::Packet& packet) {
   if (packet.GetID() == PVP_CONNECT_REQ) return seek(line, ReadMessage<MatchUser>(packet));
   if (packet.GetID() == PVP_RECONNECT_REQ) return comeBack(line, ReadMessage<MatchReconnect>(packet));
@@ -25,6 +35,7 @@ void CardBattle::ended(Line& line) {
   for (auto& [id, match] : matches_) {
     for (Player& player : match.players) {
       if (player.line != &line) continue;
+      noteAnswers(player);
       player.line = nullptr;
       player.lostSince = context_.now;
     }
@@ -39,19 +50,10 @@ void CardBattle::tick() {
     if (late(waiting)) giveUp(waiting);
   }
   std::erase_if(waiting_, late);
-  for (auto& [id, match] : matches_) goOn(match);
-  std::erase_if(matches_, [this](const auto& entry) { return isOver(entry.second); });
-}
-
-bool CardBattle::isOver(const Match& match) const {
-  bool over = false;
-  for (std::size_t slot = 0; slot < match.players.size(); ++slot) {
-    const Player& player = match.players[slot];
-    if (player.line != nullptr || context_.now - player.lostSince < context_.rules.lostPlace) continue;
-    over = true;
-    if (Line* other = match.players[1 - slot].line) other->send(PVP_USER_OUT_ACK, UserIdx{player.idx});
-  }
-  return over;
+  for (auto& [id, match] : matches_) watch(match);
+  std::erase_if(matches_, [this](const auto& entry) {
+    return entry.second.overSince && context_.now - *entry.second.overSince > kAfterwards;
+  });
 }
 
 // --- pairing ---
@@ -60,6 +62,7 @@ void CardBattle::seek(Line& line, const MatchUser& user) {
   ended(line);  // with whatever it was in before
   std::erase_if(waiting_, [&user](const Waiting& waiting) { return waiting.user.idx == user.idx; });
   line.idx = user.idx;
+  if (rejoin(line, user.idx)) return;
   const Waiting newcomer{&line, user, context_.now};
   if (pairing_ != Pairing::Never && !waiting_.empty()) {
     const Waiting partner = waiting_.front();
@@ -74,13 +77,30 @@ void CardBattle::seek(Line& line, const MatchUser& user) {
 
 void CardBattle::pair(const Waiting& first, const Waiting& second) {
   const std::int32_t id = ++lastMatch_;
-  Match& match = matches_[id];
-  match.players[0] = {.idx = first.user.idx, .line = first.line};
-  match.players[1] = {.idx = second.user.idx, .line = second.line};
   const std::int32_t seed = nextSeed_ ? *std::exchange(nextSeed_, std::nullopt) : context_.random.range(1, 1 << 30);
-  for (const Player& player : match.players) {
-    player.line->send(PVP_MATCH_ACK, MatchFound{2, {first.user, second.user}, seed, id});
+  const Match match{.found = {2, {first.user, second.user}, seed, id},
+                    .players = {Player{.idx = first.user.idx, .line = first.line},
+                                Player{.idx = second.user.idx, .line = second.line}}};
+  for (const Player& player : match.players) player.line->send(PVP_MATCH_ACK, match.found);
+  matches_.emplace(id, match);
+}
+
+// Who seeks a partner while he is in a match hasn't heard of it yet, or doesn't want it any more.
+bool CardBattle::rejoin(Line& line, std::int64_t idx) {
+  for (auto& [id, match] : matches_) {
+    for (std::size_t slot = 0; slot < match.players.size(); ++slot) {
+      Player& player = match.players[slot];
+      if (player.idx != idx || match.overSince) continue;
+      if (!match.messages.empty() || player.loaded) {
+        leave(match, slot);
+        continue;
+      }
+      player.line = &line;
+      line.send(PVP_MATCH_ACK, match.found);
+      return true;
+    }
   }
+  return false;
 }
 
 // The device plays against itself, and without the server.
@@ -89,25 +109,27 @@ void CardBattle::giveUp(const Waiting& waiting) { waiting.line->send(PVP_MATCH_A
 // --- the match ---
 
 void CardBattle::play(Match& match, std::size_t slot, client::Packet& packet) {
+  if (match.overSince) return;
   Player& player = match.players[slot];
   noteAnswers(player);
   // A device that hasn't heard of the other's turn yet may still act.
   const bool mayAct = match.turn == slot && !player.nextTurn;
+  if (!player.hasAsked()) player.askedSince = context_.now;
   switch (packet.GetID()) {
     case PVP_LOADING_COMPLETE_REQ:
       player.loaded = true;
       break;
     case PVP_TURN_CHANGE_REQ:
-      player.nextTurn = ReadMessage<Single<std::uint8_t>>(packet).value;
+      changeTurn(match, player, ReadMessage<Single<std::uint8_t>>(packet).value);
       break;
     case PVP_CHOISE_CARD_REQ:
-      if (mayAct) tell(match, PVP_CHOISE_CARD_ACK, packet.GetBody());
+      if (mayAct) passOn(match, PVP_CHOISE_CARD_ACK, packet.GetBody());
       break;
     case PVP_SKILL_REQ:
-      if (match.turn == slot) tell(match, PVP_SKILL_ACK, packet.GetBody());
+      if (match.turn == slot) passOn(match, PVP_SKILL_ACK, packet.GetBody());
       break;
     case PVP_USEITEM_REQ:
-      if (match.turn == slot) tell(match, PVP_USEITEM_ACK, packet.GetBody());
+      if (mayAct) passOn(match, PVP_USEITEM_ACK, packet.GetBody());
       break;
     default:
       break;
@@ -115,39 +137,74 @@ void CardBattle::play(Match& match, std::size_t slot, client::Packet& packet) {
   goOn(match);
 }
 
-// The match starts, and the turn changes, when both devices are ready. One is enough after a
-// player's return: what the other sent may be lost.
+void CardBattle::changeTurn(Match& match, Player& player, std::uint8_t next) {
+  if (next == 1 - match.turn) {
+    player.nextTurn = next;
+  } else if (next == match.turn && match.turns > 0) {  // it has changed; the player may not have heard
+    player.line->send(PVP_TURN_CHANGE_ACK, Single<std::uint8_t>{next});
+  }
+}
+
+void CardBattle::passOn(Match& match, client::Protocol id, std::string_view body) {
+  if (++match.moves <= kMostMoves) tell(match, id, body);
+}
+
+// The match starts, and the turn changes, when both devices have asked. Who comes back asks again.
 void CardBattle::goOn(Match& match) {
-  const bool oneIsEnough = match.returned && context_.now - *match.returned >= context_.rules.returnWait;
-  const auto ready = [&](auto asked) {
-    const auto count = std::count_if(match.players.begin(), match.players.end(), asked);
-    return count == 2 || (count == 1 && oneIsEnough);
-  };
-  if (ready([](const Player& player) { return player.loaded; })) {
+  const auto both = [&match](auto asked) { return std::all_of(match.players.begin(), match.players.end(), asked); };
+  if (both([](const Player& player) { return player.loaded; })) {
     for (Player& player : match.players) player.loaded = false;
-    match.returned.reset();
     tell(match, PVP_LOADING_COMPLETE_ACK, {});
   }
-  if (ready([](const Player& player) { return player.nextTurn.has_value(); })) {
-    const std::uint8_t next = match.players[0].nextTurn ? *match.players[0].nextTurn : *match.players[1].nextTurn;
+  if (both([](const Player& player) { return player.nextTurn.has_value(); })) {
+    const std::uint8_t next = *match.players[0].nextTurn;
     for (Player& player : match.players) player.nextTurn.reset();
-    match.returned.reset();
     match.turn = next;
+    match.moves = 0;
+    ++match.turns;
     tell(match, PVP_TURN_CHANGE_ACK, {reinterpret_cast<const char*>(&next), 1});
   }
 }
 
+// --- who leaves ---
+
+void CardBattle::watch(Match& match) {
+  for (std::size_t slot = 0; slot < match.players.size() && !match.overSince; ++slot) {
+    if (isAway(match, slot)) leave(match, slot);
+  }
+}
+
+bool CardBattle::isAway(const Match& match, std::size_t slot) const {
+  const Player &player = match.players[slot], &other = match.players[1 - slot];
+  if (player.line == nullptr && context_.now - player.lostSince >= context_.rules.lostPlace) return true;
+  return other.hasAsked() && !player.hasAsked() && context_.now - other.askedSince >= context_.rules.stepWait;
+}
+
+// It is the match's last message: who comes back later hears what was played before, and comes to the same end.
+void CardBattle::leave(Match& match, std::size_t slot) {
+  match.overSince = context_.now;
+  client::Packet packet(PVP_USER_OUT_ACK);
+  WriteMessage(packet, UserIdx{match.players[slot].idx});
+  tell(match, PVP_USER_OUT_ACK, packet.GetBody());
+}
+
 void CardBattle::comeBack(Line& line, const MatchReconnect& back) {
   const auto found = matches_.find(back.room);
-  if (found == matches_.end()) return line.send(PVP_USER_OUT_ACK, UserIdx{back.idx});  // too late
+  if (found == matches_.end()) {
+    // Too late. In a match of an earlier server nobody has left; that tells both devices the same, too.
+    const bool ours = back.room > firstMatch_ && back.room <= lastMatch_;
+    return line.send(PVP_USER_OUT_ACK, UserIdx{ours ? back.idx : 0});
+  }
   for (Player& player : found->second.players) {
     if (player.idx != back.idx) continue;
-    if (player.line != nullptr && player.line != &line) player.line->close();
+    if (player.line != nullptr && player.line != &line) {
+      noteAnswers(player);
+      player.line->close();
+    }
     line.idx = back.idx;
     player.line = &line;
     player.told = player.handled;  // what went into the broken line is lost
     player.questions.clear();
-    found->second.returned = context_.now;
     tellMissed(found->second, player);
   }
 }

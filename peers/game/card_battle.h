@@ -21,7 +21,7 @@ class CardBattle : public Service {
  public:
   enum class Pairing { Usual, AtOnce, Never };  // AtOnce: without a partner there is none
 
-  explicit CardBattle(GameContext& context) : context_(context) {}
+  explicit CardBattle(GameContext& context);
 
   void received(Line& line, client::Packet& packet) override;
   void ended(Line& line) override;
@@ -46,25 +46,36 @@ class CardBattle : public Service {
     std::deque<std::pair<int, std::size_t>> questions{};  // which answer will tell that how many have
     bool loaded = false;
     std::optional<std::uint8_t> nextTurn{};  // asked for
+    double askedSince = 0;
+
+    bool hasAsked() const { return loaded || nextTurn; }
   };
   struct Message {
     client::Protocol id;
     std::string body;
   };
   struct Match {
+    client::message::MatchFound found;
     std::array<Player, 2> players;
-    std::vector<Message> messages;  // all since the start, for players who come back
+    std::vector<Message> messages{};  // all since the start, for players who come back
     std::size_t turn = 0;
-    std::optional<double> returned;  // when a player came back: something may be lost
+    int turns = 0;                         // that are over
+    int moves = 0;                         // of this turn
+    std::optional<double> overSince = {};  // somebody has left
   };
 
   void seek(Line& line, const client::message::MatchUser& user);
   void pair(const Waiting& first, const Waiting& second);
   void giveUp(const Waiting& waiting);
+  bool rejoin(Line& line, std::int64_t idx);
   void comeBack(Line& line, const client::message::MatchReconnect& back);
   void play(Match& match, std::size_t slot, client::Packet& packet);
   void goOn(Match& match);
-  bool isOver(const Match& match) const;  // tells the player who is left
+  void changeTurn(Match& match, Player& player, std::uint8_t next);
+  void passOn(Match& match, client::Protocol id, std::string_view body);
+  void watch(Match& match);
+  bool isAway(const Match& match, std::size_t slot) const;
+  void leave(Match& match, std::size_t slot);
   void tell(Match& match, client::Protocol id, std::string_view body);
   void tellMissed(Match& match, Player& player);
   static void noteAnswers(Player& player);
@@ -72,7 +83,8 @@ class CardBattle : public Service {
   GameContext& context_;
   std::vector<Waiting> waiting_;
   std::map<std::int32_t, Match> matches_;
-  std::int32_t lastMatch_ = 0;
+  const std::int32_t firstMatch_;  // those of an earlier server have other numbers
+  std::int32_t lastMatch_;
   Pairing pairing_ = Pairing::Usual;
   std::optional<std::int32_t> nextSeed_;
 };

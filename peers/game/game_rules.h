@@ -22,7 +22,7 @@ struct GameRules {
 
   // The card battle
   double partnerWait = 5;
-  double returnWait = 5;  // after a player's return: for what may have been sent while away
+  double stepWait = 60;  // for the other device, when one has asked to go on
 
   // The games in rooms
   int roomSeats = 10;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <utility>
 
 #include "engine/core/log.h"
 #include "engine/net/io_thread.h"
@@ -62,21 +63,26 @@ void Line::send(Packet& packet) {
     return;
   }
   std::string bytes(packet.Seal());
-  const auto fault = faults_.take(idx, packet.GetID());
-  if (!fault) return transmit(std::move(bytes));
-  switch (fault->kind) {
-    case Fault::Kind::Drop:
-      break;
-    case Fault::Kind::WrongChecksum:
-      ++bytes[5];
-      transmit(std::move(bytes));
-      break;
-    case Fault::Kind::Delay:
-      thread_->after(fault->seconds, [socket = std::weak_ptr(socket_), bytes = std::move(bytes)] {
-        if (const auto open = socket.lock()) open->send(bytes);
-      });
-      break;
+  if (const auto fault = faults_.take(idx, packet.GetID())) {
+    if (fault->kind == Fault::Kind::Drop) return;
+    if (fault->kind == Fault::Kind::WrongChecksum) ++bytes[5];
+    if (fault->kind == Fault::Kind::Delay) hold(fault->seconds);
   }
+  if (held_->delays > 0) {
+    held_->messages.push_back(std::move(bytes));
+  } else {
+    transmit(std::move(bytes));
+  }
+}
+
+// No later message overtakes one that takes long.
+void Line::hold(double seconds) {
+  ++held_->delays;
+  thread_->after(seconds, [this, alive = std::weak_ptr(held_)] {
+    const auto held = alive.lock();
+    if (held == nullptr || --held->delays > 0) return;
+    for (std::string& bytes : std::exchange(held->messages, {})) transmit(std::move(bytes));
+  });
 }
 
 void Line::transmit(std::string bytes) {

@@ -7,6 +7,7 @@
 #include <string>
 #include <string_view>
 #include <utility>
+#include <vector>
 
 #include "net/socket/message_fields.h"
 #include "net/socket/packet_stream.h"
@@ -54,6 +55,7 @@ class Line {
 
  private:
   void send(client::Packet& packet);
+  void hold(double seconds);
   void transmit(std::string bytes);
   bool floods();
   void receive();
@@ -68,6 +70,11 @@ class Line {
   // How many messages it may send at once now, and since when.
   double allowance_;
   double allowedAt_;
+  struct Held {
+    int delays = 0;
+    std::vector<std::string> messages;
+  };
+  std::shared_ptr<Held> held_ = std::make_shared<Held>();                   // by a delay that a test has ordered
   std::shared_ptr<std::size_t> unread_ = std::make_shared<std::size_t>(0);  // bytes that wait for the client
   std::shared_ptr<engine::TcpSocket> socket_;  // delayed messages look whether it is still there
 };

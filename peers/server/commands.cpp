@@ -47,6 +47,16 @@ std::string giveItem(Store& store, const Words& w) {
   return Account(store, w.whole(1)).addItem(w.whole(2), w.whole(3)) ? "ok" : "no such item, or no room";
 }
 
+std::string setDuellist(Store& store, const Words& w) {
+  constexpr int kCardBattle = 5;  // game number
+  store.database.run(
+      "INSERT INTO game (owner, game_num, score, char_num, param1, param2, param3, param4, param5) "
+      "VALUES (?1, ?2, ?3, 1, ?4, ?4, ?4, ?5, ?5) ON CONFLICT DO UPDATE SET score = ?3, param1 = ?4, param2 = ?4, "
+      "param3 = ?4, param4 = ?5, param5 = ?5",
+      w.whole(1), kCardBattle, w.whole(2), w.whole(3), w.whole(4));
+  return "ok";
+}
+
 std::string tellPushes(Store& store) {
   std::string lines;
   for (const auto& [name, title, body] :
@@ -75,6 +85,10 @@ const LocalServers::Servers::Command LocalServers::Servers::kCommands[] = {
     {"jewels", "IDX NUMBER", [](Servers& s, const Words& w) { return setMoney(s.store, Money::Jewel, w); }},
     {"hearts", "IDX NUMBER", [](Servers& s, const Words& w) { return setMoney(s.store, Money::Heart, w); }},
     {"item", "IDX ITEM COUNT", [](Servers& s, const Words& w) { return giveItem(s.store, w); }},
+    {"duellist", "IDX RATING LEVELS ITEMS  (what a player has in the card battle)",
+     [](Servers& s, const Words& w) { return setDuellist(s.store, w); }},
+    {"catch", "ITEM  (what the next one who fishes gets)",
+     [](Servers& s, const Words& w) { return s.store.nextCatch = static_cast<std::int32_t>(w.whole(1)), std::string("ok"); }},
     {"wait", "SECONDS  (the servers' clock moves on)",
      [](Servers& s, const Words& w) { return s.store.moveClock(w.number(1)), std::string("ok"); }},
     {"pushes", "", [](Servers& s, const Words&) { return tellPushes(s.store); }},

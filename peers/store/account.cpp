@@ -1,6 +1,7 @@
 #include "peers/store/account.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "peers/store/mails.h"
 #include "peers/store/store.h"
@@ -34,15 +35,25 @@ void Account::makeCharacter(std::string_view name, std::string_view body, std::s
       "INSERT OR IGNORE INTO fashion (owner, id, equip, color) "
       "SELECT ?, CAST(value ->> 'id' AS INTEGER), 1, value -> 'color' FROM json_each(?) WHERE type = 'object'",
       idx_, fashion);
+  meetNeighbours();
   store_->database.run("INSERT INTO mail (owner, str_type, type, value) VALUES (?, ?, ?, 100)", idx_,
                        mail_title::kWelcome, kMailOfCoins);
-  meetNeighbours();
 }
 
 void Account::meetNeighbours() {
   if (idx_ > kNeighbours) return;
   store_->database.run("INSERT OR IGNORE INTO friend SELECT idx, ?1 FROM account WHERE idx > ?2 AND (idx + ?1) % 2",
                        idx_, kNeighbours);
+  constexpr std::int64_t kBone = 140009;
+  for (const auto& [title, type, value, item] : {std::tuple(mail_title::kNews, kMailOfNothing, 0, std::int64_t{0}),
+                                                 {mail_title::kGift, kMailOfItems, 3, kBone},
+                                                 {mail_title::kGift, kMailOfHearts, 2, 0},
+                                                 {mail_title::kGift, kMailOfJewels, 5, 0}}) {
+    store_->database.run(
+        "INSERT INTO mail (owner, str_type, type, value, name, item_id) SELECT ?, ?, ?, ?, name, ? FROM account "
+        "WHERE idx = ? + 1 + ? % 30",
+        idx_, title, type, value, item, kNeighbours, idx_ + type);
+  }
 }
 
 // --- money and hearts ---

@@ -36,7 +36,7 @@ class Account {
   static Account create(Store& store, std::string_view id, std::int64_t siteType);
   // The look comes as at a sign-up, in two JSON lists.
   void makeCharacter(std::string_view name, std::string_view body, std::string_view fashion);
-  void meetNeighbours();  // some of them become followers
+  void meetNeighbours();  // some become followers, some send presents
 
   std::int64_t idx() const { return idx_; }
 

@@ -1,6 +1,5 @@
 #include "peers/store/seed_accounts.h"
 
-#include <tuple>
 #include <utility>
 #include <vector>
 
@@ -8,7 +7,6 @@
 #include "engine/data/json.h"
 #include "engine/files/files.h"
 #include "peers/store/account.h"
-#include "peers/store/mails.h"
 #include "peers/store/store.h"
 
 namespace peers {
@@ -50,6 +48,7 @@ const Seed kSeeds[] = {
                {140007, 1},
                {131001, 1},
                {131004, 1}},
+     .fish = {131001, 131005, 131007, 131011, 131013, 131016, 131019, 131022},
      .pets = {201, 204},
      .shootingScore = 120'000},
     {.id = "poor", .name = "Penny", .coins = 0, .jewels = 0},
@@ -124,14 +123,6 @@ void addSeedAccounts(Store& store, const std::string& content) {
   store.database.run(
       "INSERT INTO friend SELECT a.idx, b.idx FROM account a, account b "
       "WHERE a.id IN ('mina', 'theo') AND b.id IN ('mina', 'theo') AND a.idx <> b.idx");
-  // Beside the welcome: some of everything that a mail can bring
-  for (const auto& [type, value, item] :
-       {std::tuple(kMailOfItems, 3, 140009), {kMailOfHearts, 2, 0}, {kMailOfJewels, 5, 0}}) {
-    store.database.run(
-        "INSERT INTO mail (owner, str_type, type, value, name, item_id) SELECT other, ?, ?, ?, name, ? "
-        "FROM friend JOIN account ON account.idx = friend.owner",
-        mail_title::kGift, type, value, item);
-  }
   store.database.run(
       "INSERT INTO post_like SELECT post.idx, account.idx FROM post, account WHERE post.owner <> account.idx "
       "AND account.idx > 2 * post.idx");

@@ -34,6 +34,7 @@ constexpr const char* kComments[] = {"Me! Me! Me! 🙋",
                                      "See you there!",
                                      "💛💛💛",
                                      "I saw it as well. It was right behind the old tree, next to the little bridge."};
+constexpr int kCardBattle = 5;  // game number
 constexpr int kRounds = 3;  // everybody's subjects come up again
 constexpr double kBetweenPosts = 2700;
 
@@ -53,6 +54,19 @@ void addNeighbours(Store& store) {
         idx, twin);
   }
   const std::int64_t count = idx - kNeighbours;
+  // Opponents in the card battle for players of every rating, with the levels and items of their arena.
+  db.run(
+      "INSERT INTO game (owner, game_num, score, char_num, param1, param2, param3, param4, param5) "
+      "SELECT idx, ?1, (idx - ?2) * 720 / ?3, 1, (idx - ?2) * 12 / ?3, (idx - ?2) * 10 / ?3, (idx - ?2) * 8 / ?3, "
+      "idx % 3, idx / 2 % 3 FROM account WHERE idx > ?2",
+      kCardBattle, kNeighbours, count);
+  // In the other games they fill the rankings, with every hero and difficulty.
+  db.run(
+      "INSERT INTO game (owner, game_num, score, char_num, difficulty) "
+      "SELECT idx, num, ((idx * 37 + num * 11) % 97 + 3) * points, (idx + num) % 4 + 1, idx % levels "
+      "FROM account, (SELECT 1 AS num, 600 AS points, 5 AS levels UNION SELECT 2, 90, 3 UNION SELECT 3, 700, 1 "
+      "UNION SELECT 4, 70, 1 UNION SELECT 6, 150, 1) WHERE idx > ?",
+      kNeighbours);
   double age = kBetweenPosts * kRounds * std::size(kPosts);
   for (int i = 0; i < kRounds * static_cast<int>(std::size(kPosts)); ++i, age -= kBetweenPosts) {
     const std::string date = store.now().addSeconds(-age).format();

@@ -20,6 +20,7 @@ class Store {
   Database database;
   const GameTables tables;
   engine::Random random;
+  std::int32_t nextCatch = 0;  // of whoever fishes next; 0: by chance
 
   engine::DateTime now() const;                         // UTC
   std::string today() const { return now().format(); }  // as dates are kept: "yyyy-MM-dd HH:mm:ss"

@@ -81,12 +81,13 @@ void growPet(Call& c) {
 
 void befriendPet(Call& c) {
   const Pet pet = petOf(c);
-  const bool fed = !isDue(c, pet, "feed_date", static_cast<int>(pet.form.FeedCycle / 60));
-  if (fed && isDue(c, pet, "friendship_date", pet.form.FriendshipCycle)) {
+  if (isDue(c, pet, "friendship_date", pet.form.FriendshipCycle)) {
+    // A hungry one makes no friends, but its next chance comes as late as that of the others.
+    const bool fed = !isDue(c, pet, "feed_date", static_cast<int>(pet.form.FeedCycle / 60));
     c.db.run(
-        "UPDATE pet SET friendship_value = min(friendship_value + 1, ?1), friendship_date = ?2, "
-        "reward_flag = friendship_value + 1 >= ?1 WHERE idx = ?3",
-        pet.form.FriendshipMax, c.store.today(), pet.idx);
+        "UPDATE pet SET friendship_value = min(friendship_value + ?4, ?1), friendship_date = ?2, "
+        "reward_flag = friendship_value + ?4 >= ?1 WHERE idx = ?3",
+        pet.form.FriendshipMax, c.store.today(), pet.idx, fed ? 1 : 0);
   }
   tell(c, pet, "idx, friendship_value, friendship_date, reward_flag");
 }

@@ -13,6 +13,7 @@ namespace packet = client::packet;
 constexpr int kQuestions = 5;  // of a set
 constexpr int kPause = 600;    // seconds between two sets
 constexpr std::int64_t kInSchool = 0;
+constexpr std::int64_t kEnglish = 10;
 
 std::string nextSet(Call& c) {
   return *c.db.find<std::string>("SELECT workbook_time FROM account WHERE idx = ?", c.me.idx());
@@ -26,11 +27,12 @@ void tellQuestions(Call& c) {
   }
   const std::int64_t grade = c.number("grade"), lang = c.number("lang"), type = c.number("type");
   c.reply.member("grade", grade).member("lang", lang).member("type", type);
+  // Below 0 is what the client didn't let the player choose.
   writeRows(c.reply, "data",
             c.db.query("SELECT idx, title, answer1, answer2, answer3, answer4, imgfileurl FROM question "
-                       "WHERE writer IS NULL AND grade = ? AND lang IN (0, ?) AND type IN (0, ?) "
-                       "ORDER BY random() LIMIT ?",
-                       grade, lang, type, kQuestions));
+                       "WHERE writer IS NULL AND (?1 < 0 OR grade IN (0, ?1)) AND lang IN (0, ?2) "
+                       "AND (?3 < 0 OR type = ?3) ORDER BY random() LIMIT ?4",
+                       grade, lang < 0 ? kEnglish : lang, type, kQuestions));
 }
 
 // Whoever asks again, or too early, gets the marks but no second reward.

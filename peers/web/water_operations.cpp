@@ -1,4 +1,6 @@
 // Fishing and the water tank.
+#include <utility>
+
 #include "peers/web/call.h"
 #include "peers/web/operations.h"
 #include "peers/web/rewards.h"
@@ -14,7 +16,8 @@ constexpr const char* kFish = "SELECT idx, item_id, reg_date, upd_date, feed_cou
 void startFishing(Call& c) {
   const auto& skill = c.row<client::Data_Skill>(c.number("skill_id"));
   if (skill.CostItem > 0) require(c.me.useUp(skill.CostItem, skill.CostItemCount), result::NoBait);
-  const Reward fish = drawReward(c.store, skill.RewardGroup);
+  const std::int32_t ordered = std::exchange(c.store.nextCatch, 0);
+  const Reward fish = ordered > 0 ? Reward{ordered, 1} : drawReward(c.store, skill.RewardGroup);
   require(fish.item > 0);
   c.db.run("INSERT OR REPLACE INTO hooked VALUES (?, ?, ?)", c.me.idx(), skill.ID, fish.item);
   c.reply.member("item_id", fish.item);

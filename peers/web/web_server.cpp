@@ -1,5 +1,6 @@
 #include "peers/web/web_server.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/core/log.h"
@@ -40,7 +41,18 @@ HttpServer::Reply WebServer::answer(const HttpServer::Request& request) {
     return refuse(400, request, text ? "its body is no JSON object" : "its body can't be unpacked");
   }
   form.bCompress = true;  // replies always are
-  return {200, *client::PackWebBody(run(*operation->second, document.root()), form), {}, {}};
+  const std::string reply = answerOnce(*operation->second, document.root(), request.header("order"));
+  return {200, *client::PackWebBody(reply, form), {}, {}};
+}
+
+std::string WebServer::answerOnce(const Operation& operation, engine::Json asked, std::string_view order) {
+  constexpr std::size_t kKept = 200;
+  if (order.empty() || !operation.form.bSession) return run(operation, asked);
+  const std::string name = asked["idx"].write() + " " + asked["session"].write() + " " + std::string(order);
+  const auto known = std::find_if(answered_.begin(), answered_.end(), [&](const auto& a) { return a.first == name; });
+  if (known != answered_.end()) return known->second;
+  if (answered_.size() == kKept) answered_.pop_front();
+  return answered_.emplace_back(name, run(operation, asked)).second;
 }
 
 std::string WebServer::run(const Operation& operation, engine::Json asked) {

@@ -1,9 +1,11 @@
 #pragma once
 
+#include <deque>
 #include <map>
 #include <optional>
 #include <string>
 #include <string_view>
+#include <utility>
 
 #include "engine/net/http_server.h"
 
@@ -28,6 +30,8 @@ class WebServer {
 
  private:
   std::string run(const Operation& operation, engine::Json asked);
+  // Of an order whose answer was lost: it is answered again, and not carried out again.
+  std::string answerOnce(const Operation& operation, engine::Json asked, std::string_view order);
   bool hasSession(engine::Json asked);
   std::optional<std::string> takeRefusal(std::string_view operation);
   engine::HttpServer::Reply takeFile(const engine::HttpServer::Request& request);
@@ -35,6 +39,7 @@ class WebServer {
   Store& store_;
   std::string key_;  // of the cipher, 32 bytes
   std::map<std::string, std::optional<int>, std::less<>> refusals_;
+  std::deque<std::pair<std::string, std::string>> answered_;  // the latest orders
 };
 
 }  // namespace peers

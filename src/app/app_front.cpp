@@ -3,6 +3,7 @@
 #include "avatar/portrait/mmo_portrait_capture.h"
 #include "engine/device/game_account.h"
 #include "foundation/sound/sound_manager.h"
+#include "games/shooting/actor/shooting_fx_player.h"
 #include "lobby/common_game_manager_util.h"
 #include "lobby/lobby.h"
 #include "lobby/panel_mode_select.h"
@@ -50,6 +51,10 @@ void AppFront::PlayUISound(int iIndex) {
   if (SoundManager* sound = SoundManager::Instance()) sound->PlayUISound(iIndex);
 }
 
+bool AppFront::AddShootingEmitter(const std::string& strEffect) {
+  return ShootingFXPlayer::Instance().AddFXOneShotEmitter(strEffect);
+}
+
 std::string AppFront::GetVoiceBundle() { return StringManager::ms_strBundleVoiceStart + "voice"; }
 
 void AppFront::ChangeScene(const std::string& strScene) { SceneChanger::ChangeScene(strScene); }
@@ -82,6 +87,10 @@ void AppFront::ReloadShownBag() {
   WindowManager* manager = WindowManager::Instance();
   auto* bag = manager ? dynamic_cast<BagWindow*>(manager->GetInventory(false)) : nullptr;
   if (bag) bag->UpdateInventory(false);
+}
+
+void AppFront::TellPurchase(eShopCategory eGoodsType, std::int64_t lAmount) {
+  Panel_Shop::OnBuySuccess(eGoodsType, lAmount);
 }
 
 void AppFront::RequestPortrait() { MMOPortraitCapture::ms_bForcePortraitCapture = true; }
@@ -144,5 +153,7 @@ bool AppFront::IsSingleGame() { return LockStepManager::Instance && LockStepMana
 void AppFront::SetEnablePad(bool bEnable) {
   if (PadRoot* pad = PadRoot::Instance()) pad->SetEnablePad(bEnable);
 }
+
+void AppFront::SetUseAnalogStick(bool bUse) { PadRoot::SetUseAnalogStick(bUse); }
 
 }  // namespace client

@@ -14,6 +14,7 @@ class AppFront : public ClientFront {
   void OpenDialogPopup_SessionError() override;
   void OpenDialogPopup_Internet(const CommonCallBack& funcRetry) override;
   void PlayUISound(int iIndex) override;
+  bool AddShootingEmitter(const std::string& strEffect) override;
   std::string GetVoiceBundle() override;
 
   void ChangeScene(const std::string& strScene) override;
@@ -28,6 +29,7 @@ class AppFront : public ClientFront {
 
   void RefreshMoney(eMoneyDisplay eDisplay) override;
   void ReloadShownBag() override;
+  void TellPurchase(eShopCategory eGoodsType, std::int64_t lAmount) override;
   void RequestPortrait() override;
   bool CapturePortrait(bool bHasPortrait, const CommonCallBack& funcFinish) override;
 
@@ -49,6 +51,7 @@ class AppFront : public ClientFront {
   eHeroDefine GetNowHeroType() override;
   bool IsSingleGame() override;
   void SetEnablePad(bool bEnable) override;
+  void SetUseAnalogStick(bool bUse) override;
 };
 
 }  // namespace client

@@ -8,6 +8,7 @@
 #include "app/sample_figure.h"
 #include "app/sample_player.h"
 #include "aquarium/classes.h"
+#include "aquarium/window/classes.h"
 #include "avatar/classes.h"
 #include "avatar/creation/classes.h"
 #include "avatar/portrait/classes.h"
@@ -33,6 +34,7 @@
 #include "engine/navigation/classes.h"
 #include "engine/net/http.h"
 #include "engine/physics/classes.h"
+#include "engine/physics2d/classes.h"
 #include "engine/render/assets.h"
 #include "engine/render/render_system.h"
 #include "engine/render/scene_preparation.h"
@@ -44,9 +46,14 @@
 #include "engine/ui/event_system.h"
 #include "engine/video/classes.h"
 #include "fishing/classes.h"
+#include "fishing/play/village_fishing.h"
 #include "foundation/effects/classes.h"
 #include "foundation/scene/classes.h"
 #include "foundation/sound/classes.h"
+#include "games/block/classes.h"
+#include "games/common/classes.h"
+#include "games/memory/classes.h"
+#include "games/shooting/classes.h"
 #include "lobby/classes.h"
 #include "lockstep/actor/classes.h"
 #include "lockstep/play/classes.h"
@@ -55,6 +62,7 @@
 #include "net/web/recv_global_data.h"
 #include "options/stored_options.h"
 #include "pets/classes.h"
+#include "pets/windows/classes.h"
 #include "screens/classes.h"
 #include "shell/classes.h"
 #include "shell/open_shell.h"
@@ -95,6 +103,7 @@ void registerAllClasses() {
   engine::RenderSystem::registerComponents();
   engine::registerAnimationClasses();
   engine::registerPhysicsClasses();
+  engine::registerPhysics2dClasses();
   engine::registerNavigationClasses();
   engine::registerAudioClasses();
   engine::registerVideoClasses();
@@ -115,11 +124,17 @@ void registerAllClasses() {
   RegisterVillageClasses();
   RegisterScreensClasses();
   RegisterPetClasses();
+  RegisterPetsWindowsClasses();
   RegisterFishingClasses();
   RegisterAquariumClasses();
+  RegisterAquariumWindowClasses();
   registerLockStepActorClasses();
   registerLockStepClasses();
   RegisterLobbyClasses();
+  RegisterGameClasses();
+  RegisterMemoryGame();
+  RegisterBlockGame();
+  RegisterShootingGame();
   engine::registerClasses<SampleFigure>();
 }
 
@@ -163,6 +178,7 @@ struct Application::Parts {
   ClientContent content;
   AppFront front;
   VillageFront village;
+  VillageFishing fishing;
   bool drawn = false;
 };
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include <cstdint>
-#include <memory>
+#include <map>
 #include <optional>
 #include <vector>
 
@@ -15,21 +15,20 @@ namespace engine {
 class BoxCollider;
 class Camera;
 class Description;
-class Material;
 }  // namespace engine
 
 namespace client {
 
 class MMOWaterTankFish;
 class MMOWaterTankHungryFX;
+class PostEffectBase2;
 
 // The tank itself: a small place of its own with a camera, in which a player's fish swim.
 class MMOWaterTank : public engine::Component {
  public:
   static void describe(engine::Description& d);
 
-  void Initialize(const std::vector<MMOWarehouseItemObjectPtr>& listItem, bool bIsMine);
-  MMOWaterTankFish* CreateFish(const MMOWarehouseItemObjectPtr& kItem);
+  void Initialize(const std::map<std::int64_t, MMOWarehouseItemObjectPtr>& dicItem, bool bIsMine);
   void Close(CommonCallBack funcOnClose);  // when the picture has closed
 
   void SetSelectedFish(MMOWaterTankFish* kFish);
@@ -43,7 +42,6 @@ class MMOWaterTank : public engine::Component {
   MMOWaterTankFish* OnClickFish();
   void OnDoubleClick();  // fish nearby flee
 
-  engine::Vec3 ScreenToTexturePoint(const engine::Vec3& vPoint) const;
   // How far it is to the sphere, or nothing.
   static std::optional<float> IntersectRaySphere(const engine::Ray& kRay, const engine::Vec3& vCenter, float fRadius);
 
@@ -54,16 +52,19 @@ class MMOWaterTank : public engine::Component {
  private:
   engine::Routine PlayTransition(float fStart, float fEnd, CommonCallBack funcEnd);
   engine::Routine KeepApart();
-  engine::Ray GetPointerRay() const;
+  MMOWaterTankFish* CreateFish(const MMOWarehouseItemObjectPtr& kItem);
+  void CreateHungryFX(MMOWaterTankFish& kFish);
+  bool GiveWay(MMOWaterTankFish& kFish, const MMOWaterTankFish& kOther) const;  // false where there is room for both
+  std::optional<float> GetDistanceTo(const MMOWaterTankFish& kFish, const engine::Ray& kRay) const;
 
   engine::Ref<engine::SceneObject> feedFXTemplate, hungryFXTemplate;  // set by the window, as the others up to the end
   engine::Curve fishScaleCurve;
-  std::shared_ptr<engine::Material> transition;  // its "_CutOff" opens and closes the picture
   float transitionSpeed = 1;
   float transitionStartCutOff = 0.7f;
   float transitionEndCutOff = 0.3f;
 
   engine::Ref<engine::Camera> m_kCamera;
+  engine::Ref<PostEffectBase2> m_kTransition;  // on the camera; its "_CutOff" opens and closes the picture
   engine::Ref<engine::BoxCollider> m_kBoundingBox, m_kBoundingBoxSelected;
   std::vector<engine::Ref<MMOWaterTankFish>> m_listFish;  // small ones first
   std::vector<engine::Ref<MMOWaterTankHungryFX>> m_listHungryFX;

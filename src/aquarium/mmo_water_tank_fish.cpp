@@ -22,13 +22,6 @@ using engine::Vec3;
 float Draw(float fMin, float fMax) { return engine::Random::shared().range(fMin, fMax); }
 bool OneInThree() { return engine::Random::shared().range(0, 3) == 0; }
 
-Vec3 DrawInSphere(float fRadius) {
-  for (;;) {
-    const Vec3 point{Draw(-1, 1), Draw(-1, 1), Draw(-1, 1)};
-    if (glm::dot(point, point) <= 1) return point * fRadius;
-  }
-}
-
 // The model's row of a fish, or none.
 const MMOItemData* FindModel(std::int32_t iItemID) {
   const Data_Item* const item = GameTableDataUtil::GetGameData<Data_Item>(iItemID);
@@ -102,7 +95,7 @@ bool MMOWaterTankFish::Eat(const Vec3& vFood) {
 
 engine::Routine MMOWaterTankFish::EatSoon(Vec3 vFood) {
   co_await engine::waitSeconds(Draw(0.3f, 0.5f));
-  m_vTargetPosition = vFood + DrawInSphere(0.2f);
+  m_vTargetPosition = vFood + engine::Random::shared().inSphere(0.2f);
   ChangeState(eState::Eat);
 }
 
@@ -160,7 +153,10 @@ void MMOWaterTankFish::EnterState(eState eState) {
   }
 }
 
-void MMOWaterTankFish::WanderOrRest() { ChangeState(OneInThree() ? eState::Idle : eState::Wander); }
+// The news that it has grown may come after its meal, or somebody has chased it away from that.
+void MMOWaterTankFish::SwimOn() {
+  ChangeState(HasGrown() ? eState::Grow : OneInThree() ? eState::Idle : eState::Wander);
+}
 
 void MMOWaterTankFish::onFrame() {
   UpdateGrowing();
@@ -168,10 +164,10 @@ void MMOWaterTankFish::onFrame() {
   switch (m_eState) {
     case eState::Idle:
       MoveToTargetPosition({DEFAULT_SPEED_VELOCITY, 10, false, true});
-      if (time > m_fStateDuration) ChangeState(eState::Wander);
+      if (time > m_fStateDuration) ChangeState(HasGrown() ? eState::Grow : eState::Wander);
       break;
     case eState::Wander:
-      if (!MoveToTargetPosition({DEFAULT_SPEED_VELOCITY, 10, true, true}) || time > m_fStateDuration) WanderOrRest();
+      if (!MoveToTargetPosition({DEFAULT_SPEED_VELOCITY, 10, true, true}) || time > m_fStateDuration) SwimOn();
       break;
     case eState::Flee:
       MoveToTargetPosition({FLEE_SPEED_VELOCITY, 10});
@@ -179,12 +175,7 @@ void MMOWaterTankFish::onFrame() {
       break;
     case eState::Eat:
       MoveToTargetPosition({EAT_SPEED_VELOCITY, 40});
-      if (time <= m_fStateDuration) break;
-      if (m_iItemID != m_kItemObject->m_iItemID) {
-        ChangeState(eState::Grow);
-      } else {
-        WanderOrRest();
-      }
+      if (time > m_fStateDuration) SwimOn();
       break;
     case eState::Grow:
       if (time >= GROW_SCALE_DURATION) ChangeState(eState::Wander);
@@ -274,7 +265,8 @@ void MMOWaterTankFish::UpdateGrowing() {
 void MMOWaterTankFish::UpdateRadius(float fScale) {
   const engine::Mesh* const mesh = m_kRenderer ? m_kRenderer->sharedMesh().get() : nullptr;
   const Vec3 size = mesh != nullptr ? mesh->bounds().size() : Vec3(0);
-  m_fRadius = (size.x + size.y) * 0.2f * fScale;
+  const float fTankScale = object().parent() != nullptr ? object().parent()->worldScale().y : 1;
+  m_fRadius = (size.x + size.y) * 0.2f * fScale * fTankScale;
 
   const auto onModel = [this](const Vec3& vPoint) {
     const engine::SceneObject& model = *m_kModelTransform;

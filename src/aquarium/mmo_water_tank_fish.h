@@ -62,7 +62,8 @@ class MMOWaterTankFish : public engine::Component {
 
   void ChangeState(eState eState);
   void EnterState(eState eState);
-  void WanderOrRest();
+  void SwimOn();  // or rest
+  bool HasGrown() const { return m_iItemID != m_kItemObject->m_iItemID; }
   engine::Routine EatSoon(engine::Vec3 vFood);
 
   engine::Vec3 DrawPosition() const;

@@ -1,9 +1,13 @@
 #include "fishing/classes.h"
 
 #include "fishing/play/classes.h"
+#include "fishing/show/classes.h"
 
 namespace client {
 
-void RegisterFishingClasses() { RegisterFishingPlayClasses(); }
+void RegisterFishingClasses() {
+  RegisterFishingPlayClasses();
+  RegisterFishingShowClasses();
+}
 
 }  // namespace client

@@ -48,6 +48,8 @@ class ClientFront : public engine::Current<ClientFront> {
   // What is on the screen at the moment
   virtual void RefreshMoney(eMoneyDisplay /*eDisplay*/) {}
   virtual void ReloadShownBag() {}
+  // A purchase that was cut off earlier has been credited; nobody waits for it any more.
+  virtual void TellPurchase(eShopCategory /*eGoodsType*/, std::int64_t /*lAmount*/) {}
   virtual void RequestPortrait() {}  // the look is new: the next chance makes a portrait of it
   // Makes a new portrait of the player where one is wanted and the scene can; else false.
   virtual bool CapturePortrait(bool /*bHasPortrait*/, const CommonCallBack& /*funcFinish*/) { return false; }
@@ -74,6 +76,7 @@ class ClientFront : public engine::Current<ClientFront> {
   virtual eHeroDefine GetNowHeroType() { return {}; }
   virtual bool IsSingleGame() { return false; }  // its clock may be halted
   virtual void SetEnablePad(bool /*bEnable*/) {}
+  virtual void SetUseAnalogStick(bool /*bUse*/) {}  // in place of arrows
   // The shooting game plays effects of its bundles itself; false where it can't.
   virtual bool AddShootingEmitter(const std::string& /*strEffect*/) { return false; }
 };

@@ -71,6 +71,12 @@ std::int32_t MMOPetUtility::GetNextPetID(std::int32_t iPetID) {
   return row != nullptr ? row->NextPetID : 0;
 }
 
+float MMOPetUtility::GetCycleShare(engine::DateTime dateStart, std::int32_t iMinutes) {
+  constexpr double kMinute = 60;
+  if (iMinutes <= 0) return 0;
+  return static_cast<float>(engine::World::current().clock().now().secondsSince(dateStart) / (iMinutes * kMinute));
+}
+
 void MMOPetUtility::SavePetReward(std::int32_t iItemID, std::int32_t iItemCount) {
   kept::PetRewardCount.Set(iItemCount);
   kept::PetRewardItem.Set(iItemID);

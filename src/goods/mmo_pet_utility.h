@@ -2,6 +2,8 @@
 
 #include <cstdint>
 
+#include "engine/core/date_time.h"
+
 namespace engine {
 class SceneObject;
 }
@@ -15,6 +17,13 @@ engine::SceneObject* CreatePetModel(std::int32_t iPetID, engine::SceneObject* kP
 
 std::int32_t GetNextPetID(std::int32_t iPetID);  // what it grows into; 0: it is grown, or unknown
 inline bool IsHungry(std::int32_t iFeedValue) { return iFeedValue <= 30; }
+
+// How much of a cycle of so many minutes has passed since then: 1 and more once it is due. One without length never is.
+float GetCycleShare(engine::DateTime dateStart, std::int32_t iMinutes);
+// Of what a value can reach; nothing where that isn't known.
+inline float GetValueShare(std::int32_t iValue, std::int32_t iMax) {
+  return iMax > 0 ? static_cast<float>(iValue) / static_cast<float>(iMax) : 0;
+}
 
 // A gift that came while nothing could show it.
 void SavePetReward(std::int32_t iItemID, std::int32_t iItemCount);

@@ -21,6 +21,11 @@ namespace {
 constexpr MiniGame kNoGame;
 std::array<const MiniGame*, static_cast<std::size_t>(eGameDefine::Count)> g_listGame{};
 
+struct {
+  std::int64_t lUser = 0;
+  std::int32_t iGameNum = 0;  // 0: none
+} g_kPaidStart;
+
 }  // namespace
 
 // --- the games ---
@@ -56,6 +61,15 @@ bool CommonGameManagerUtil::SetSingleMode(bool bSingle) {
   return true;
 }
 
+bool CommonGameManagerUtil::IsStartPaid() {
+  return g_kPaidStart.iGameNum == ChosenGame::ms_iGameIndex + 1 &&
+         g_kPaidStart.lUser == RecvGlobalData::Instance().m_lIdx;
+}
+
+void CommonGameManagerUtil::SetStartPaid(std::int32_t iGameNum) {
+  g_kPaidStart = {RecvGlobalData::Instance().m_lIdx, iGameNum};
+}
+
 void CommonGameManagerUtil::ReserveUserData() {
   if (const auto reserve = GetNowGame().ReserveUserData) reserve(ms_dicPlayerSelect);
 }
@@ -86,6 +100,7 @@ void CommonGameManagerUtil::LoadingStart() {
 }
 
 void CommonGameManagerUtil::LoadingEnd() {
+  g_kPaidStart = {};
   if (TopMenu* menu = TopMenu::Instance()) menu->object().setActive(true);
   if (WindowManager* windows = WindowManager::Instance()) windows->ResetDisableEscape();
 }
@@ -116,20 +131,23 @@ std::string CommonGameManagerUtil::GetPingViewString() {
 // --- its end ---
 
 void CommonGameManagerUtil::GameEnd() {
+  ReportGame([] {
+    if (WindowManager* windows = WindowManager::Instance()) windows->OpenResultPopup();
+  });
+}
+
+void CommonGameManagerUtil::ReportGame(CommonCallBack funcReported) {
   if (CommonWebPacketProcess::g_bSendScore) return;
   RecvGlobalData& store = RecvGlobalData::Instance();
   if (store.m_lSession == 0) {  // played without an account
     store.m_iInstancePlayScore = GetNowScore();
     store.m_iRecvScore = store.m_iRecvAddCoin = 0;
-    return SendScorePacket_Success();
+    return Call(funcReported);
   }
-  ReportScore(GetNowScore(), GetNowHeroType(), SendScorePacket_Success, SendScorePacket_Failed);
+  const auto again = [funcReported] {
+    WindowManager::OpenDialogPopup_Internet([funcReported] { ReportGame(funcReported); });
+  };
+  ReportScore(GetNowScore(), GetNowHeroType(), funcReported, again);
 }
-
-void CommonGameManagerUtil::SendScorePacket_Success() {
-  if (WindowManager* windows = WindowManager::Instance()) windows->OpenResultPopup();
-}
-
-void CommonGameManagerUtil::SendScorePacket_Failed() { WindowManager::OpenDialogPopup_Internet(GameEnd); }
 
 }  // namespace client

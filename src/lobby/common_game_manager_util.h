@@ -4,6 +4,7 @@
 #include <initializer_list>
 #include <string>
 
+#include "foundation/callbacks.h"
 #include "lobby/mini_game.h"
 
 namespace client {
@@ -17,6 +18,11 @@ class CommonGameManagerUtil {
   static void Enter(const MiniGame& kGame, std::initializer_list<eGameDefine> listGame);  // the row stays the game's
   static bool HasNowGame();                                                               // false: it is still to come
   static const MiniGame& GetNowGame();  // an empty row for a game that isn't there
+
+  // The server has taken a heart for the chosen game, which hasn't begun yet. If it never does, because the friend left
+  // or the player went back, the next start is free.
+  static bool IsStartPaid();
+  static void SetStartPaid(std::int32_t iGameNum);
 
   // For two, the relay must be connected; false where it isn't.
   static bool SetSingleMode(bool bSingle);
@@ -38,8 +44,8 @@ class CommonGameManagerUtil {
   static std::string GetPingViewString();
 
   static void GameEnd();  // reports the score, then shows the result
-  static void SendScorePacket_Success();
-  static void SendScorePacket_Failed();
+  // Once a play. Where the server can't be reached, the player is asked to try again.
+  static void ReportGame(CommonCallBack funcReported);
 };
 
 }  // namespace client

@@ -124,13 +124,18 @@ void ContinuePopup::OnButtonContinueByAd() {
   ClientFront::current().PlayUISound(2);
   m_bPaused = true;
   object().getOrAdd<RewardVideo>()->Watch([this](RewardVideo::eEnd eEnd) {
+    if (eEnd == RewardVideo::eEnd::Closed || (eEnd == RewardVideo::eEnd::Rewarded && m_iContinueCount > 1)) {
+      Advertisements::current().Load_RewardAd();
+    }
     if (eEnd == RewardVideo::eEnd::Rewarded) return Close(true);
     if (eEnd == RewardVideo::eEnd::Missing) return TellAndGoOn(string_id::NoVideo);
     m_bPaused = false;
   });
 }
 
+// Not while one is being paid for.
 void ContinuePopup::OnButtonCancel() {
+  if (m_bPaused) return;
   ClientFront::current().PlayUISound(3);
   Close(false);
 }

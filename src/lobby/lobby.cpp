@@ -76,6 +76,8 @@ void Lobby::onStart() {
 
 engine::Routine Lobby::Open() {
   SceneChanger::SetStartScene("Lobby");
+  // Whoever opens a screen before the first one is there would lose it again.
+  if (PanelChanger* panels = PanelChanger::Instance()) panels->SetEnable(false);
   ServiceManager* services = ServiceManager::Instance();
   if (services) services->InitIAP();
   SoundManager* sounds = SoundManager::Instance();
@@ -89,7 +91,10 @@ engine::Routine Lobby::Open() {
   co_await engine::endOfFrame();
   if (BestScore* best = BestScore::Instance()) best->ShowBestScore(false);
   if (TopMenu* menu = TopMenu::Instance()) menu->RefreshAll();
-  if (PanelChanger* panels = PanelChanger::Instance()) panels->OpenPanel(std::int32_t{kGameList});
+  if (PanelChanger* panels = PanelChanger::Instance()) {
+    panels->SetEnable(true);
+    panels->OpenPanel(std::int32_t{kGameList});
+  }
   if (services) services->Load_Intersiti();
   if (!ms_bFirst && LockStepManager::ms_singleGame) ReturnFromGame();
   ms_bFirst = false;
@@ -135,17 +140,13 @@ void Lobby::GoGameList() {
   panels->OpenPanel(std::int32_t{kGameList});
 }
 
-void Lobby::TellFriendLeft() { run(CoTellFriendLeft()); }
-
-engine::Routine Lobby::CoTellFriendLeft() {
-  const auto leave = [self = engine::Ref(this)] {
+void Lobby::TellFriendLeft() {
+  WindowManager* windows = WindowManager::Instance();
+  if (windows == nullptr) return;
+  windows->OpenWaitingDialog("Disconnect Server", [self = engine::Ref(this)] {
     if (RelayManager::ms_bConnected) RelayManager::Instance()->DisConnectRelay();
     if (self) self->GoGameList();
-  };
-  WindowManager* windows = WindowManager::Instance();
-  while (windows && !windows->OpenDialogPopup(ePopupType::Popup_OK, "Disconnect Server", {}, leave)) {
-    co_await engine::nextFrame();
-  }
+  });
 }
 
 }  // namespace client

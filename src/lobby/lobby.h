@@ -39,7 +39,6 @@ class Lobby : public SingletonMono<Lobby> {
 
  private:
   engine::Routine Open();
-  engine::Routine CoTellFriendLeft();
   void ReturnFromGame();
 };
 

@@ -34,7 +34,6 @@ using HeroMap = std::map<std::int32_t, eHeroDefine>;  // by player
 // is left out.
 struct MiniGame {
   const char* strScene = "";
-  const char* strBundle = "";
   const char* strVideo = "";  // folder of its heroes' films
   // What a ready item does at that level. An empty one: the lobby shows nothing.
   std::string (*GetReadyItemDesc)(std::int32_t iItem, std::int32_t iLevel) = nullptr;

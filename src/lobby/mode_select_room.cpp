@@ -187,7 +187,7 @@ engine::Routine ModeSelect_WaitingRoom::AutoNext() {
 void ModeSelect_WaitingRoom::OnButtonA() {
   LobbyView* view = LobbyView::Instance.get();
   if (!RelayManager::ms_bMaster || !LobbyView::IsRoomFull() || view == nullptr) return;
-  if (GetPanel()->GetPage() != Panel_ModeSelect::kWaitingRoom) return;
+  if (GetPanel()->GetPage() != Panel_ModeSelect::kWaitingRoom || GetPanel()->HasGoneOn()) return;
   if (Lobby::ms_bNeedDifficultySelect) return view->Send_GoDifficultySelect();
   view->Send_GoCharacterSelect();
 }

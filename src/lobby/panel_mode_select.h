@@ -39,8 +39,9 @@ class Panel_ModeSelect : public LobbyPanel {
   void SetIPString(std::int32_t iSlot, const std::string& strText, const std::string& strName = {});
   void SetNickName(const std::string& strName);  // into that player's room, where one can be entered
   void SetGoneOn() { m_bGoneOn = true; }         // the room has left this screen
-  void TakeLeft(std::int32_t iSlot);             // a player is gone
-  void StartAfresh();                            // at the next opening
+  bool HasGoneOn() const { return m_bGoneOn; }
+  void TakeLeft(std::int32_t iSlot);  // a player is gone
+  void StartAfresh();                 // at the next opening
 
   static void describe(engine::Description& d);
   void onCreate() override;

@@ -26,7 +26,7 @@ void Panel_Ranking::describe(engine::Description& d) {
 }
 
 void Panel_Ranking::onCreate() {
-  SetLabelText(m_labelTitle, string_id::LastSeason);
+  SetLabelText(m_labelTitle, string_id::RankingTitle);
   SetLabelText(m_labelOK, string_id::Ok);
   if (m_grid) m_listItem.Create(m_objListItemTemplate, &m_grid->object());
 }

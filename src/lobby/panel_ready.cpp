@@ -208,8 +208,10 @@ void Panel_Ready::OnLevelUpButton() {
   m_bSendLevelup = true;
   const std::int32_t hero = row.IsShift ? Lobby::ms_iSelectCharacter : 0;
   m_kServer.Ask(
-      [this, iItem = m_iSelectItem, hero](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
-        web.Send_Packet_BuyParam(iItem, hero, answer([this] { LevelupSuccess(); }), answer.Failure());
+      [this, iItem = m_iSelectItem, hero, iGame = Lobby::GetNowGameID()](CommonWebPacketProcess& web,
+                                                                         const ServerTalk::Answer& answer) {
+        if (Lobby::GetNowGameID() == iGame)
+          web.Send_Packet_BuyParam(iItem, hero, answer([this] { LevelupSuccess(); }), answer.Failure());
       },
       [this](int iResult) { LevelupError(iResult); });
 }
@@ -275,7 +277,8 @@ void Panel_Ready::OpenShopPanel_Coin() {
 void Panel_Ready::OnReadyButton() {
   const Game game = GetGame();
   if (m_bSendWebPacket || HasLaunched() || !game) return;
-  if (RecvGlobalData::Instance().m_iHeart <= 0) return OpenBuyPopup(kHeartPopup);
+  const bool bPaid = CommonGameManagerUtil::IsStartPaid();
+  if (!bPaid && RecvGlobalData::Instance().m_iHeart <= 0) return OpenBuyPopup(kHeartPopup);
   if (!game.kRow->m_bIsSeason || CheckSeason(game)) SendPacketGameStart();
 }
 
@@ -304,10 +307,12 @@ bool Panel_Ready::CheckSeason(const Game& kGame) {
 }
 
 void Panel_Ready::SendPacketGameStart() {
+  if (const Game game = GetGame(); game && CommonGameManagerUtil::IsStartPaid()) return Begin(game);
   if (std::exchange(m_bSendWebPacket, true)) return;
   m_kServer.Ask(
-      [this](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
-        web.Send_Packet_GameStart(answer([this] { GameStartPacket_Success(); }), answer.Failure());
+      [this, game = Lobby::GetNowGameID()](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+        if (Lobby::GetNowGameID() != game) return;
+        web.Send_Packet_GameStart(answer([this, game] { GameStartPacket_Success(game); }), answer.Failure());
       },
       [this](int iResult) { GameStartPacket_Error(iResult); });
 }
@@ -320,13 +325,18 @@ void Panel_Ready::GameStartPacket_Error(int iResult) {
   CommonWebPacketProcess::ShowError({}, iResult);
 }
 
-void Panel_Ready::GameStartPacket_Success() {
+// Alone, who has left this screen meanwhile begins later.
+void Panel_Ready::GameStartPacket_Success(std::int32_t iGameNum) {
   m_bSendWebPacket = false;
+  CommonGameManagerUtil::SetStartPaid(iGameNum);
   const Game game = GetGame();
-  if (!game) return;
+  if (game && iGameNum == Lobby::GetNowGameID() && (IsOpen() || !LockStepManager::ms_singleGame)) Begin(game);
+}
+
+void Panel_Ready::Begin(const Game& kGame) {
   ReadyData data{.lUserIDX = RecvGlobalData::Instance().m_lIdx};
-  for (std::size_t i = 0; i < RecvGameData::kAdItem; ++i) data.iParams[i] = GetValue(game, i);
-  data.iParams[RecvGameData::kAdItem] = game.kData->Get_AdItemCount();
+  for (std::size_t i = 0; i < RecvGameData::kAdItem; ++i) data.iParams[i] = GetValue(kGame, i);
+  data.iParams[RecvGameData::kAdItem] = kGame.kData->Get_AdItemCount();
   Advertisements::current().Hide_Banner();
   if (!LockStepManager::ms_singleGame) {
     data.iPlayerID = LockStepManager::ms_iMyPlayerID;

@@ -64,7 +64,8 @@ class Panel_Ready : public LobbyPanel {
 
   bool CheckSeason(const Game& kGame);
   void SendPacketGameStart();
-  void GameStartPacket_Success();
+  void GameStartPacket_Success(std::int32_t iGameNum);
+  void Begin(const Game& kGame);
   void GameStartPacket_Error(int iResult);
   void OnReadyButtonReal();
   engine::Routine GoIntoGame();

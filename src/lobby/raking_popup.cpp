@@ -81,7 +81,6 @@ void RakingPopup::ShowArea(const engine::Ref<engine::Widget>& kArea) {
 
 void RakingPopup::Refresh() {
   m_kServer.HangUp();  // the other tab's answer comes too late
-  m_bSendAddPacket = false;
   RecvGlobalData& store = RecvGlobalData::Instance();
   const std::int32_t game = Lobby::GetNowGameID();
   if (m_iTab == kTop) {
@@ -132,7 +131,7 @@ void RakingPopup::ClickAddFriend() {
 
 void RakingPopup::AddFriend(const std::string& strName) {
   m_bSendAddPacket = true;
-  m_kServer.Ask(
+  m_kFriendServer.Ask(
       [this, strName](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
         web.Send_Packet_FriendByName(strName, Lobby::GetNowGameID(),
                                      answer([this](const std::string& strFriend) { AddSuccess(strFriend); }),
@@ -143,7 +142,7 @@ void RakingPopup::AddFriend(const std::string& strName) {
 
 // The friend is told, too. Whether that arrives changes nothing here.
 void RakingPopup::AddSuccess(const std::string& strName) {
-  m_kServer.Ask(
+  m_kFriendServer.Ask(
       [this, strName](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
         web.Send_Packet_Push(strName, RecvGlobalData::Instance().m_strNickname,
                              StringManager::GetString(string_id::IsYourFriendNow), answer([this] { TellAdded(); }),

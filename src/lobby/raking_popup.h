@@ -49,6 +49,7 @@ class RakingPopup : public engine::Component {
 
   RowList<RankingItem> m_listItem;
   ServerTalk m_kServer;
+  ServerTalk m_kFriendServer;  // goes on when the list changes
   std::int32_t m_iTab = kFriends;
   bool m_bSendAddPacket = false;
 };

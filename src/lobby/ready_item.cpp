@@ -11,6 +11,7 @@
 #include "lobby/string_ids.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
+#include "services/advertisements.h"
 #include "tables/data_manager.h"
 #include "ui/show_object.h"
 #include "ui/window_manager.h"
@@ -32,6 +33,10 @@ void ReadyItem::describe(engine::Description& d) {
   d.child("Icon", &C::m_spriteIcon).child("Toggle_Cursor", &C::m_toggleCursor);
 }
 
+void ReadyItem::onCreate() {
+  if (m_spriteIcon) m_vIconInitPos = m_spriteIcon->object().localPosition();
+}
+
 void ReadyItem::RefreshItem(std::int32_t iValue, const GameReadyItem& kRow) {
   const GameInfo* game = DataManager::Instance().GetGameDataNowGame();
   if (game == nullptr) return;
@@ -39,6 +44,8 @@ void ReadyItem::RefreshItem(std::int32_t iValue, const GameReadyItem& kRow) {
   m_strSprite = std::to_string(kRow.iIconID != 0 ? kRow.iIconID : m_iResID);
   if (kRow.IsIconDiff) m_strSprite += "-" + std::to_string(Lobby::ms_iSelectCharacter + 1);
   SetIcon(m_spriteIcon, m_strSprite);
+  // A number in the corner leaves the middle free.
+  if (m_spriteIcon) m_spriteIcon->object().setLocalPosition(kRow.IsConsume ? engine::Vec3(0) : m_vIconInitPos);
   ShowObject(m_trLabelLevelRoot, !kRow.IsConsume);
   if (m_labelCounter) m_labelCounter->object().setActive(kRow.IsConsume);
   SetLabelText(m_labelCounter, std::to_string(iValue));
@@ -70,6 +77,9 @@ void ReadyItemAD::OnClickBody() {
   object().getOrAdd<RewardVideo>()->Watch([this, tell](RewardVideo::eEnd eEnd) {
     if (eEnd == RewardVideo::eEnd::Missing) tell(string_id::NoVideo);
     if (eEnd == RewardVideo::eEnd::Rewarded) TakeReward();
+    if (eEnd == RewardVideo::eEnd::Rewarded || eEnd == RewardVideo::eEnd::Closed) {
+      Advertisements::current().Load_RewardAd();
+    }
   });
 }
 

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <string>
 
+#include "engine/core/math.h"
 #include "engine/scene/component.h"
 
 namespace engine {
@@ -27,6 +28,7 @@ class ReadyItem : public engine::Component {
   std::int32_t GetItemIndex() const { return ItemIndex; }
 
   static void describe(engine::Description& d);
+  void onCreate() override;
 
  private:
   std::int32_t ItemIndex = 0;
@@ -36,6 +38,7 @@ class ReadyItem : public engine::Component {
   engine::Ref<engine::SpriteWidget> m_spriteIcon;
   engine::Ref<engine::Toggle> m_toggleCursor;
   engine::Ref<engine::SceneObject> m_trLabelLevelRoot;
+  engine::Vec3 m_vIconInitPos{0};
 };
 
 // The thing that a video brings.

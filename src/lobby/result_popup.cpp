@@ -17,6 +17,7 @@
 #include "services/advertisements.h"
 #include "shell/scene_changer.h"
 #include "tables/data_manager.h"
+#include "tables/string_manager.h"
 #include "ui/show_object.h"
 #include "ui/widgets/tween_count.h"
 #include "ui/window_manager.h"
@@ -75,6 +76,7 @@ void ResultPopup::OpenWindow(const WindowArguments&) {
                bBattle ? Signed(result.lScore - result.lBestBefore) : std::to_string(result.lScore - result.lPlayed));
   SetUIString();
   SetLabelText(caption_Label3, bBattle ? string_id::BattleBonus : string_id::Bonus);
+  if (bBattle) SetLabelText(caption_bestScore, StringManager::GetString(string_id::BattleBest) + ":");
   if (label_gameDesc) m_kDescEffect = label_gameDesc->object().get<engine::Typewriter>();
   run(Open());
 }

@@ -55,7 +55,6 @@ engine::Routine RewardVideo::Process(OnEnd funcEnd) {
     if (adverts.Show_RewardAd([result](int iResult) { *result = iResult; })) {
       while (!*result) co_await engine::nextFrame();
       end = **result == 1 ? eEnd::Rewarded : eEnd::Closed;
-      adverts.Load_RewardAd();  // the next one
     }
   }
   m_bWatching = false;

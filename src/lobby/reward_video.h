@@ -13,7 +13,8 @@ class RewardVideo : public engine::Component {
   enum class eEnd { Missing, Refused, Closed, Rewarded };
   using OnEnd = std::function<void(eEnd)>;
 
-  // Nothing while another one is being shown. Without adverts nothing happens, either.
+  // Nothing while another one is being shown. Without adverts nothing happens, either. Whoever wants another one after
+  // this lets it be loaded.
   void Watch(OnEnd funcEnd);
 
   void onDisable() override;

@@ -96,6 +96,15 @@ void ActionQueue::AddPress(const Button& k) {
 
 void ActionQueue::AddRelease(const Button& k) { Merge({{Kind::StickAction, k.stickRelease}}, k.release); }
 
+void ActionQueue::DropInput() {
+  constexpr Kind kKept[] = {Kind::StickStopAction,           Kind::AButtonReleaseAction,
+                            Kind::StickAButtonReleaseAction, Kind::BButtonReleaseAction,
+                            Kind::StickBButtonReleaseAction, Kind::UseReadyItemAction,
+                            Kind::GameOverContinueAction};
+  std::erase_if(m_listActionsToSend,
+                [&](const LockStepAction& a) { return std::ranges::find(kKept, a.id) == std::end(kKept); });
+}
+
 void ActionQueue::AddUseReadyItemAction(std::uint8_t _iItemIndex, bool _bSuccess) {
   AddAction({.id = Kind::UseReadyItemAction, .m_bSuccess = _bSuccess, .m_iItemIndex = _iItemIndex});
 }

@@ -26,6 +26,8 @@ class ActionQueue {
   void AddUseReadyItemAction(std::uint8_t _iItemIndex, bool _bSuccess);
   void AddGameOverContinue() { AddAction({eLockStepAction::GameOverContinueAction}); }
   void ClearSendList() { m_listActionsToSend.clear(); }
+  // What was begun is no longer wanted. What was let go still counts, as does what concerns the game.
+  void DropInput();
 
  protected:
   virtual bool TakesActions() const = 0;  // while a match runs

@@ -157,14 +157,16 @@ void LockStepTurns::ConfirmAction2(std::int32_t lockStepTurn, int confirmingPlay
 
 void LockStepTurns::RemoveUser() {
   if (m_iPlayers == 1) return;
+  // What this player did last isn't executed yet: a lifted finger, or a continue that is paid.
+  if (const auto own = pendingActions.TakeNextAction(m_iMyPlayerID)) {
+    m_listActionsToSend.insert(m_listActionsToSend.begin(), own->m_listActions.begin(), own->m_listActions.end());
+  }
   --m_iPlayers;
   const bool movesUp = m_iMyPlayerID > 0;
   if (m_kLog) m_kLog->AddPlayerLeft(movesUp);
-  if (movesUp) {
-    ChangePlayerID(m_iMyPlayerID, 0);
-    m_kSimulator->DeletePlayer(0);
-    m_iMyPlayerID = 0;
-  }
+  if (movesUp) ChangePlayerID(m_iMyPlayerID, 0);
+  m_kSimulator->DeletePlayer(movesUp ? 0 : 1);
+  m_iMyPlayerID = 0;
   StartWindows();
 }
 

@@ -125,9 +125,10 @@ MatchReplay ReplayMatch(std::istream& log, LockStepSimulator& kSimulator,
     } else if (word == kBundle) {
       const auto bundle = generator.GenActions(ReadLoggedBundle(lines.Read<std::string>()));
       if (bundle) bundle->ProcessAction(funcGetPlayer(bundle->PlayerID + movedUp), &kSimulator);
-    } else if (word == kLeft && lines.Read<bool>()) {
-      if (PlayerBase* hero = funcGetPlayer(++movedUp)) hero->SetPlayerID(0);
-      kSimulator.DeletePlayer(0);
+    } else if (word == kLeft) {
+      const bool movesUp = lines.Read<bool>();
+      if (PlayerBase* hero = movesUp ? funcGetPlayer(++movedUp) : nullptr) hero->SetPlayerID(0);
+      kSimulator.DeletePlayer(movesUp ? 0 : 1);
     } else if (word == kFrame) {
       FrameTimer::UpdateFrame();
       kSimulator.Simulate();

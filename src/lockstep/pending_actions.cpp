@@ -38,4 +38,8 @@ std::unique_ptr<LockStepActionNet> PendingActions::TakeCurrentAction(int playerI
   return std::move(m_turns.front()[static_cast<std::size_t>(playerID)]);
 }
 
+std::unique_ptr<LockStepActionNet> PendingActions::TakeNextAction(int playerID) {
+  return std::move(m_turns[1][static_cast<std::size_t>(playerID)]);
+}
+
 }  // namespace client

@@ -21,6 +21,8 @@ class PendingActions {
   void NextTurn();
   // Of the turn before the current one.
   std::unique_ptr<LockStepActionNet> TakeCurrentAction(int playerID);
+  // Of the current one, which isn't executed yet.
+  std::unique_ptr<LockStepActionNet> TakeNextAction(int playerID);
 
  private:
   using Turn = std::array<std::unique_ptr<LockStepActionNet>, kMostLockStepPlayers>;

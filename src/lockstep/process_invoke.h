@@ -11,7 +11,7 @@ namespace client {
 class ProcessInvoke : public ProcessBase {
  public:
   // Unless it is to be recycled, it calls once at most, however often it is started again.
-  ProcessInvoke(IFloat _fDuration, std::function<void()> _funcOnEnd, bool _bRecycle);
+  ProcessInvoke(IFloat _fDuration, std::function<void()> _funcOnEnd, bool _bRecycle = false);
 
   void OnStart() override { m_kTimer.Reset(); }
   bool OnProcess() override { return m_kTimer.GetElapsedTime() < m_fDuration; }

@@ -8,6 +8,7 @@
 #include "engine/render/render_settings.h"
 #include "engine/scene/world.h"
 #include "engine/ui/click_sound.h"
+#include "foundation/client_front.h"
 #include "foundation/sound/sound_manager.h"
 #include "foundation/sound/sound_object_manager.h"
 
@@ -66,7 +67,10 @@ void StoredOptions::SetSliderSettingValue(eSettingSliderType eType, float fValue
 }
 
 void StoredOptions::SetRadioSettingValue(eSettingRadioType eType, float fValue) {
-  if (eType == eSettingRadioType::Control) ms_bUseAnalogStick = fValue > 0;
+  if (eType == eSettingRadioType::Control) {
+    ms_bUseAnalogStick = fValue > 0;
+    ClientFront::current().SetUseAnalogStick(ms_bUseAnalogStick);
+  }
   if (eType == eSettingRadioType::Quality) engine::renderSettings().setQuality(static_cast<int>(std::lround(fValue)));
   if (eType == eSettingRadioType::MMOControl) ms_bTouchMoveMode = fValue <= 0;
 }

@@ -23,6 +23,7 @@ class MMOActorPet : public MMOActorPetBase {
   engine::SceneObject* GetModel() const { return m_kPetModel.get(); }
   void PlayPetSound(int iType);  // 0: three times
 
+  bool IsAboardWithOwner() const;
   void SetMoveSpeed(float fSpeed) override;
 
  protected:
@@ -30,6 +31,7 @@ class MMOActorPet : public MMOActorPetBase {
   void Terminate() override;
   void OnUpdate() override;
   void OnArriveTargetLocalProp(MMOLocalProp& kProp) override;
+  engine::NavPath GetWayTo(const engine::Vec3& vTarget) const override;
 
  private:
   void OnPetValueChanged(const MMOPetObjectPtr& kPet);  // shows them above its head

@@ -52,7 +52,8 @@ class MMOActorPetState_Follow : public MMOActorPetState {
  private:
   engine::Vec3 GetTargetPosition(bool bUseOffset) const;
   engine::Vec3 GetOffset() const;
-  bool UpdateTargetPosition(engine::Vec3 vTarget);  // false where there is no way
+  void BringAlong(const engine::Vec3& vTarget);
+  bool UpdateTargetPosition(const engine::Vec3& vTarget);  // false where there is no way
 
   engine::Ref<MMOActorPlayer> m_kOwner;
   int m_iTryCount = 0;
@@ -71,6 +72,8 @@ class MMOActorPetState_Ride : public MMOActorPetState {
   eMMOActorPetState GetState() const override { return eMMOActorPetState::Ride; }
 
  private:
+  bool TakeSeat(MMOLocalProp& kProp, int iPlayPos);  // false where that is none
+
   engine::Ref<MMOLocalProp> m_kLocalProp;
   std::uint8_t m_iPlayPos = 0;
 };
@@ -88,18 +91,25 @@ class MMOActorPetState_Action : public MMOActorPetState {
   eMMOActorPetState GetState() const override { return eMMOActorPetState::Action; }
 
  private:
+  float GetTargetDistance() const;
+  float GetStrokeDistance(float fNose) const;  // where the owner's hand reaches its head
+  void GoToOwner();
+  void BeginAction();
+  void CreateBowl();
+
   eMMOActorAnimationState m_eAnimationState = MMO_ACTOR_ANISTATE_NONE;
   engine::Ref<MMOActorPlayer> m_kOwner;
   int m_iStep = 0;
   engine::Ref<engine::SceneObject> m_kPropInstance;  // the bowl
   engine::Ref<engine::SceneObject> m_kPropBone;      // that carries it
-  float m_fTargetDistance = 0;
+  float m_fTargetDistance = 0;                       // from its owner
 };
 
 // Lies beside its fishing owner, and is glad with him.
 class MMOActorPetState_WaitForFishing : public MMOActorPetState {
  public:
   explicit MMOActorPetState_WaitForFishing(MMOActorPet& kActor);
+  ~MMOActorPetState_WaitForFishing() override { End(); }  // also when the pet goes
   bool CanStart() override;
   void Start() override;
   void End() override;
@@ -111,6 +121,7 @@ class MMOActorPetState_WaitForFishing : public MMOActorPetState {
 
   engine::Ref<MMOActorPlayer> m_kOwner;
   int m_iStep = 0;
+  bool m_bLiesDown = false;  // as soon as it is in its place
   bool m_bEndFishing = false;
   int m_iListener = 0;
 };

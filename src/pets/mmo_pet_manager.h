@@ -1,5 +1,9 @@
 #pragma once
 
+#include <cstdint>
+#include <map>
+#include <memory>
+
 #include "engine/core/callbacks.h"
 #include "foundation/singleton.h"
 #include "net/web/recv_mmo_pet_data.h"
@@ -24,10 +28,20 @@ class MMOPetManager : public SingletonMonoDontDestroy<MMOPetManager> {
   void onStart() override;
 
  private:
+  using Answered = std::shared_ptr<bool>;
+  using LastAsked = std::map<std::int64_t, engine::DateTime>;  // by pet
+
   engine::Routine Process();
   engine::Routine VisitPet(MMOPetObjectPtr kPet);
+  engine::Routine WaitForAnswer(Answered kAnswered);
   void UpdateFeedValue(const MMOPetObjectPtr& kPet, const Data_Actor& kRow);
+  bool TakeTurn(LastAsked& dicAsked, std::int64_t lIDX, engine::DateTime& dateLast, std::int32_t iMinutes);
+  Answered AskGrow(const MMOPetObjectPtr& kPet);
+  Answered AskFriendship(const MMOPetObjectPtr& kPet);
+  static void OnGrownUp(const MMOPetObjectPtr& kPet);
   void ShowRewardNotice(const MMOPetObject& kPet, const Data_Actor& kRow);
+
+  LastAsked m_dicGrowAsked, m_dicFriendshipAsked;
 };
 
 }  // namespace client

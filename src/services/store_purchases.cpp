@@ -5,8 +5,8 @@
 #include <utility>
 
 #include "engine/core/log.h"
-#include "engine/core/ref.h"
 #include "engine/device/device.h"
+#include "foundation/client_front.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_shop_data.h"
 #include "services/store_receipt.h"
@@ -46,7 +46,14 @@ void StorePurchases::StartPurchase(const std::string& strProductID, OnBuySuccess
   if (!m_bInitIAP) return Call(funcFail, -1);
   m_funcSuccess = std::move(funcSuccess);
   m_funcFail = std::move(funcFail);
+  ShowBusy(true);
   engine::Store::current().buy(strProductID);
+}
+
+// As long as the store works. The request to our server has a sign of its own, which ends where a dialog asks the
+// player to try again.
+void StorePurchases::ShowBusy(bool bBusy) {
+  if (std::exchange(m_bBusy, bBusy) != bBusy) ClientFront::current().ShowLoadingIcon(bBusy);
 }
 
 void StorePurchases::onStoreOpened(const std::vector<StoreProduct>& listProduct) {
@@ -63,12 +70,13 @@ void StorePurchases::onStoreOpened(const std::vector<StoreProduct>& listProduct)
 void StorePurchases::onStoreClosed() {
   m_bProcessInit = false;
   m_bInitIAP = false;
-  if (m_iRemainRetryInitCount == 0) return;
+  if (m_iRemainRetryInitCount == 0) return onInitIAPComplete.run();
   --m_iRemainRetryInitCount;
   InitIAP();
 }
 
 PurchaseAnswer StorePurchases::onPurchased(const StoreProduct* kProduct) {
+  ShowBusy(false);
   const OnBuySuccess success = std::exchange(m_funcSuccess, nullptr);
   const CommonCallBackInt fail = std::exchange(m_funcFail, nullptr);
   if (kProduct != nullptr) return Send_Receipt(*kProduct, success, fail);
@@ -77,6 +85,7 @@ PurchaseAnswer StorePurchases::onPurchased(const StoreProduct* kProduct) {
 }
 
 void StorePurchases::onPurchaseFailed(const StoreProduct& kProduct, PurchaseFailure eReason) {
+  ShowBusy(false);
   const OnBuySuccess success = std::exchange(m_funcSuccess, nullptr);
   const CommonCallBackInt fail = std::exchange(m_funcFail, nullptr);
   if (eReason == PurchaseFailure::PurchasePending || eReason == PurchaseFailure::Duplicate) {
@@ -102,11 +111,9 @@ PurchaseAnswer StorePurchases::Send_Receipt(const StoreProduct& kProduct, const 
     Call(funcFail, -1);
     return PurchaseAnswer::Pending;
   }
-  const auto credited = [self = engine::Ref<StorePurchases>(this), id = kProduct.id, funcSuccess](
-                            eShopCategory eCategory, std::int64_t lGained) {
+  const auto credited = [id = kProduct.id, funcSuccess](eShopCategory eCategory, std::int64_t lGained) {
     engine::Store::current().confirm(id);
-    if (funcSuccess) return funcSuccess(eCategory, lGained);
-    if (self) self->onBuySuccess.run(eCategory, lGained);
+    funcSuccess ? funcSuccess(eCategory, lGained) : ClientFront::current().TellPurchase(eCategory, lGained);
   };
   web->Send_Packet_BuyJewel(kProduct.id, receipt->m_strSign, receipt->m_strOrderID, credited, funcFail);
   return PurchaseAnswer::Pending;

@@ -26,9 +26,7 @@ class StorePurchases : public engine::StoreListener {
   // Failures: the server's result, -1 when the store or the network isn't there, 0 when the store refused.
   void StartPurchase(const std::string& strProductID, OnBuySuccess funcSuccess, CommonCallBackInt funcFail);
 
-  // For the currency shop while it is open.
-  engine::CallbackList<> onInitIAPComplete;
-  engine::CallbackList<eShopCategory, std::int64_t> onBuySuccess;  // a purchase that nobody waited for
+  engine::CallbackList<> onInitIAPComplete;  // the store has opened, or won't
 
   void onStoreOpened(const std::vector<engine::StoreProduct>& listProduct) override;
   void onStoreClosed() override;
@@ -36,6 +34,7 @@ class StorePurchases : public engine::StoreListener {
   void onPurchaseFailed(const engine::StoreProduct& kProduct, engine::PurchaseFailure eReason) override;
 
  private:
+  void ShowBusy(bool bBusy);
   engine::PurchaseAnswer Send_Receipt(const engine::StoreProduct& kProduct, const OnBuySuccess& funcSuccess,
                                       const CommonCallBackInt& funcFail);
 
@@ -45,6 +44,7 @@ class StorePurchases : public engine::StoreListener {
   int m_iRemainRetryInitCount = 3;
   bool m_bProcessInit = false;
   bool m_bInitIAP = false;
+  bool m_bBusy = false;  // the sign for waiting shows
 };
 
 }  // namespace client

@@ -15,19 +15,12 @@ RowMap<std::int32_t, Row> LoadRows(const std::string& strName, Row (*read)(const
   RowMap<std::int32_t, Row> rows;
   std::optional<std::string> text = GameDataUtil::LoadBundleTable("globaltable", strName);
   if (!text) text = GameDataUtil::LoadTable("Table/" + strName);
-  if (!text) return rows;
-  engine::XmlDocument document;
-  if (!document.parse(*text)) {
-    engine::logWarning("Table " + strName + " refused: " + document.error());
-    return rows;
-  }
-  for (const engine::Xml node : document.dataRoot()) {
-    if (!node.isElement()) continue;
+  GameDataUtil::EachRow(strName, text, [&](const engine::Xml& node) {
     const std::int32_t id = node.number("id");
     if (!rows.Set(id, read(node))) {
       engine::logWarning("Table " + strName + " has two rows with id " + std::to_string(id));
     }
-  }
+  });
   return rows;
 }
 

@@ -1,5 +1,6 @@
 #include "tables/game_data_util.h"
 
+#include "engine/core/log.h"
 #include "engine/core/text.h"
 #include "engine/data/json.h"
 #include "engine/data/xml.h"
@@ -20,6 +21,18 @@ std::optional<std::string> GameDataUtil::LoadTable(const std::string& strPath) {
 
 std::optional<std::string> GameDataUtil::LoadBundleTable(const std::string& strBundle, const std::string& strAsset) {
   return NotEmpty(TableSource::current().LoadBundleText(strBundle, strAsset));
+}
+
+void GameDataUtil::EachRow(const std::string& strName, const std::optional<std::string>& strText,
+                           const std::function<void(const engine::Xml& kRow)>& funcRow) {
+  if (!strText) return;
+  engine::XmlDocument document;
+  if (!document.parse(*strText)) {
+    return engine::logWarning("Table " + strName + " refused: " + document.error());
+  }
+  for (const engine::Xml node : document.dataRoot()) {
+    if (node.isElement()) funcRow(node);
+  }
 }
 
 std::int64_t GameDataUtil::GetLong(const engine::Xml& kNode, std::string_view strName) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -21,6 +22,10 @@ class GameDataUtil {
   // The text of a table; nothing when it is missing or empty.
   static std::optional<std::string> LoadTable(const std::string& strPath);
   static std::optional<std::string> LoadBundleTable(const std::string& strBundle, const std::string& strAsset);
+
+  // Visits the rows of an XML table. One that is missing or broken has none; the latter is told.
+  static void EachRow(const std::string& strName, const std::optional<std::string>& strText,
+                      const std::function<void(const engine::Xml& kRow)>& funcRow);
 
   static std::int64_t GetLong(const engine::Xml& kNode, std::string_view strName);
   // Both go through single precision: that decides the raw value which two devices must share.

@@ -65,7 +65,7 @@ class WindowManager : public SingletonMonoDontDestroy<WindowManager>, public Win
   bool OpenDialogPopup(ePopupType eType, const std::string& strMessage, const std::string& strSubMessage,
                        DialoguePopupCallback funcYes = {}, DialoguePopupCallback funcNo = {});
   // An OK dialog that holds the only way on: it opens once no other one is open.
-  void OpenWaitingDialog(std::int64_t lMessage, DialoguePopupCallback funcOk);
+  void OpenWaitingDialog(std::string strMessage, DialoguePopupCallback funcOk);
   static void OpenDialogPopup_Internet(DialoguePopupCallback funcRetry);
   static void OpenDialogPopup_SessionError();
   void OpenNeedBagExtend();
@@ -166,7 +166,7 @@ class WindowManager : public SingletonMonoDontDestroy<WindowManager>, public Win
 
  private:
   struct WaitingDialog {
-    std::int64_t lMessage;
+    std::string strMessage;
     DialoguePopupCallback funcOk;
   };
 

@@ -51,8 +51,8 @@ bool WindowManager::OpenDialogPopup(ePopupType eType, const std::string& strMess
   });
 }
 
-void WindowManager::OpenWaitingDialog(std::int64_t lMessage, DialoguePopupCallback funcOk) {
-  m_listWaitingDialog.push_back({lMessage, std::move(funcOk)});
+void WindowManager::OpenWaitingDialog(std::string strMessage, DialoguePopupCallback funcOk) {
+  m_listWaitingDialog.push_back({std::move(strMessage), std::move(funcOk)});
   OpenNextDialog();
 }
 
@@ -60,16 +60,19 @@ void WindowManager::OpenNextDialog() {
   if (m_listWaitingDialog.empty() || GetDialogue() || !m_kUIRoot) return;
   const WaitingDialog next = std::move(m_listWaitingDialog.front());
   m_listWaitingDialog.erase(m_listWaitingDialog.begin());
-  OpenDialogPopup(ePopupType::Popup_OK, next.lMessage, next.funcOk);
+  OpenDialogPopup(ePopupType::Popup_OK, next.strMessage, {}, next.funcOk);
 }
 
 void WindowManager::OpenDialogPopup_Internet(DialoguePopupCallback funcRetry) {
-  if (WindowManager* manager = Instance()) manager->OpenWaitingDialog(string_id::CheckNetwork, std::move(funcRetry));
+  if (WindowManager* manager = Instance()) {
+    manager->OpenWaitingDialog(StringManager::GetString(string_id::CheckNetwork), std::move(funcRetry));
+  }
 }
 
 void WindowManager::OpenDialogPopup_SessionError() {
   if (WindowManager* manager = Instance()) {
-    manager->OpenWaitingDialog(string_id::SessionEnded, [] { ClientFront::current().GotoFirstScene(); });
+    manager->OpenWaitingDialog(StringManager::GetString(string_id::SessionEnded),
+                               [] { ClientFront::current().GotoFirstScene(); });
   }
 }
 

@@ -9,14 +9,16 @@ namespace {
 using enum eWindowStyle;
 
 constexpr WindowRow kRows[] = {
-    {eWindow::WaterTank, "waterTankPopup", Result, kOwnLayer, 10},
-    {eWindow::Profile, "profilePopup", Screen, kOwnLayer, 19, 20},
     {eWindow::Buy, "buyPopup", Popup, kClosesSetting},
     {eWindow::ItemBuy, "itemBuyPopup", Popup, kClosesSetting},
     {eWindow::Custom, "CustomPopup"},
     {eWindow::DialogueOK, "okPopup"},
     {eWindow::DialogueOK2, "okPopup2"},
     {eWindow::DialogueYesno, "yesnoPopup"},
+    {eWindow::Input, "inputPopup"},
+    {eWindow::Count, "countPopup"},
+    {eWindow::WaterTank, "waterTankPopup", Result, kOwnLayer, 10},
+    {eWindow::Profile, "profilePopup", Screen, kOwnLayer, 19, 20},
     {eWindow::Result, "resultPopup"},
     {eWindow::BattleResult, "battleResultPopup"},
     {eWindow::TreasureBoxResult, "treasureboxResultPopup", Result, kOwnLayer, 10},
@@ -24,8 +26,6 @@ constexpr WindowRow kRows[] = {
     {eWindow::FishingResult, "fishingResultPopup", Result, kOwnLayer, 10},
     {eWindow::FishingInfo, "fishingInfoPopup", Result, kOwnLayer, 1},
     {eWindow::Ranking, "rankingPopup"},
-    {eWindow::Input, "inputPopup"},
-    {eWindow::Count, "countPopup"},
     {eWindow::BuyFashion, "buyFashionPopup"},
     {eWindow::Feed, "feedPopup", Screen, kOwnLayer, 19, 20},
     {eWindow::Friend, "friendPopup", Screen},

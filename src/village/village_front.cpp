@@ -60,7 +60,9 @@ message::Pose VillageFront::GetSpawnPos() {
 void VillageFront::SetSpawnPos(const message::Pose& kPose) { Manager::g_transSpawnPosition = kPose; }
 
 void VillageFront::TargetPos(const engine::Vec3& vPos) {
-  if (MMOActorController* controller = MMOActorController::Instance()) controller->TargetPos(vPos, false, true);
+  const Manager* manager = Manager::Instance();
+  MMOActorController* controller = MMOActorController::Instance();
+  if (manager && controller) controller->TargetPos(manager->GetPlaceAround(vPos), false, true);
 }
 
 void VillageFront::EnableController() {

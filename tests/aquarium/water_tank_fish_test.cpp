@@ -123,6 +123,16 @@ TEST_F(WaterTankFishTest, EatsAndThenShowsThatItHasGrown) {
   EXPECT_EQ(states, (std::vector{State::Eat, State::Grow, State::Wander}));
 }
 
+// It was chased away from its meal, or the server took its time.
+TEST_F(WaterTankFishTest, GrowsAlsoWhenTheNewsComesLate) {
+  MMOWaterTankFish& swimmer = fish();
+  swimmer.Eat(swimmer.object().position());
+  run(5);
+  record->m_iItemID = 81;
+  run(20);
+  EXPECT_FLOAT_EQ(swimmer.object().localScale().x, 0.8f);
+}
+
 TEST_F(WaterTankFishTest, WhatHasNoModelIsNoFish) {
   for (const std::int32_t item : {82, 83, 99}) {
     fish(item);

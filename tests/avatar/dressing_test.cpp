@@ -210,7 +210,7 @@ TEST_F(DressingTest, HoldsThings) {
   actor->EquipItem(hand, kSmallFish, true, false);
   EXPECT_TRUE(weight(RightArm) == 0 && weight(BothArms) == 1);
   ASSERT_NE(actor->GetEquipItemObject(hand), nullptr);
-  EXPECT_NEAR(actor->GetEquipItemObject(hand)->child(0)->localScale().x, 0.6f, 1e-5f);
+  EXPECT_NEAR(actor->GetEquipItemObject(hand)->child(0)->localScale().x, 0.8f, 1e-5f);
 
   // Whatever the sliders do to the arm.
   const engine::Vec3 size = actor->GetEquipItemObject(hand)->worldScale();

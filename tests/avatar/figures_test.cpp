@@ -33,7 +33,7 @@ TEST(Figures, MoveInTheirColours) {
                               {"mmo/pet/template/Dog_Baby", pets},
                               {"mmo/fish/Fish_Koi", {"Idle", "Flop"}},
                               {"shoot/unit/Muffel", {"idle_01", "run", "attack1", "dead"}},
-                              {"shoot/hero/Zunder", {"idle_01", "run", "jump_start", "attack", "damage", "dead"}}};
+                              {"hero/Zunder", {"idle_01", "run", "jump_start", "attack", "damage", "dead"}}};
   AvatarStudio studio(CLIENT_CONTENT);
   for (const auto& [name, movements] : cases) {
     const engine::SceneObject* original = studio.world().templates().find(name);
@@ -51,6 +51,16 @@ TEST(Figures, MoveInTheirColours) {
       before = std::move(after);
     }
   }
+}
+
+TEST(Figures, RunUntilTheyAreStopped) {
+  AvatarStudio studio(CLIENT_CONTENT);
+  engine::SceneObject& hero = *studio.world().clone(*studio.world().templates().find("hero/Zunder"));
+  auto* player = hero.getBelow<engine::ClipPlayer>();
+  for (const char* movement : {"run", "damage"}) player->play(movement, engine::ClipPlayer::Others::GoOn);
+  for (int i = 0; i < 150; ++i) studio.world().step(0.02f);
+  EXPECT_TRUE(player->playing("run"));
+  EXPECT_FALSE(player->playing("damage"));
 }
 
 // Whoever watches a pet eat waits for its end.

@@ -16,7 +16,7 @@ struct Player {
   float foresight;  // seconds
   float pause;      // between two decisions
 };
-constexpr Player kBeginner{0.45f, 0, 0.3f}, kChild{0.35f, 0.1f, 0.2f}, kSkilled{0.25f, 0.3f, 0.1f};
+constexpr Player kGivesUp{0, 0, 100}, kBeginner{0.45f, 0, 0.3f}, kChild{0.35f, 0.1f, 0.2f}, kSkilled{0.25f, 0.3f, 0.1f};
 
 enum eItem : std::int32_t { kRod = 110001, kStrongRod = 110004, kWorm = 110002, kShrimp = 110003 };
 
@@ -24,7 +24,7 @@ bool wins(const MMOFishingGameSettings& settings, const Player& player) {
   constexpr float kFrame = 1.0f / 60, kPuzzled = 2;  // seconds in which one only holds the button
   MMOFishingGame game;
   bool over = false, won = false;
-  float fish = 0, lastChange = 0;
+  float fish = 0, lastChange = -player.pause;
   game.onGameEnd.add([&](bool success, float) { over = true, won = success; });
   game.onFishPositionChanged.add([&](float position) { fish = position; });
   game.Initialize(settings);
@@ -59,8 +59,9 @@ class FishingBalanceTest : public RecordTest {
 
 // Everybody lands the little ones; for the big ones it takes practice, a good rod and a better bait.
 TEST_F(FishingBalanceTest, SmallFishAreForBeginnersBigOnesWantMore) {
-  for (const std::int32_t small : {131001, 131004}) {
+  for (const std::int32_t small : {131001, 131004, 131007, 131010, 131013, 131016, 131019, 131022}) {
     const std::int32_t medium = small + 1, big = small + 2;
+    EXPECT_LE(successes(kRod, kWorm, small, kGivesUp), 45) << small;  // not by themselves
     EXPECT_GE(successes(kRod, kWorm, small, kBeginner), 80) << small;
     EXPECT_GE(successes(kRod, kWorm, small, kChild), 90) << small;
     EXPECT_GE(successes(kRod, kShrimp, medium, kChild), 80) << medium;

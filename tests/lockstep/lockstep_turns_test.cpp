@@ -117,6 +117,18 @@ TEST_F(LockStepTurnsTest, WaitsForBundleAndConfirmation) {
   EXPECT_EQ(device.GetGameFramesPerTurn(), 50);
 }
 
+TEST_F(LockStepTurnsTest, WhatWasDoneLastSurvivesTheFriendsLeaving) {
+  AgainstHand device;
+  device.AddAngleAction(IFloat::iOne);
+  device.AddGameOverContinue();
+  device.step();  // both are on their way
+  device.AddAngleStop();
+  device.RemoveUser();
+  for (int i = 0; i < 5; ++i) device.step();
+  EXPECT_EQ(device.game.figures[0].life, 4);
+  EXPECT_TRUE(device.game.figures[0].speed.IsZero());
+}
+
 TEST_F(LockStepTurnsTest, RefusesWhatTheOtherDeviceCantKnow) {
   engine::LogCapture log;
   AgainstHand device;

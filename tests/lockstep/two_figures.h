@@ -80,7 +80,7 @@ struct TwoFigures : LockStepSimulator {
     if (bSuccess) Of(iPlayerID).power += IFloat::Create(iItemIndex);
   }
   void GameOverContinue(int iPlayerID) override { ++Of(iPlayerID).life; }
-  void DeletePlayer(int) override { firstPlayer = 1; }
+  void DeletePlayer(int iPlayerID) override { firstPlayer = 1 - iPlayerID; }
   void AddState(StateHash& hash) const override {
     for (const Figure& figure : figures) figure.AddState(hash);
   }

@@ -51,6 +51,7 @@ struct Robot::Step {
   std::string_view verb;
   std::size_t words;  // at least
   bool (Robot::*perform)(const Words& words);
+  bool asks = false;  // its fault is an answer, without a picture
 };
 
 const Robot::Step Robot::kSteps[] = {
@@ -61,7 +62,9 @@ const Robot::Step Robot::kSteps[] = {
     {"run", 1, &Robot::run},     {"device", 1, &Robot::device},   {"opened", 1, &Robot::opened},
     {"shot", 1, &Robot::shot},   {"pitch", 3, &Robot::pitch},     {"wear", 1, &Robot::wear},
     {"walk", 1, &Robot::walk},   {"at", 2, &Robot::at},           {"stage", 1, &Robot::stage},
-    {"show", 1, &Robot::show},   {"window", 1, &Robot::window},
+    {"show", 1, &Robot::show},   {"window", 1, &Robot::window},   {"poke", 1, &Robot::poke, true},
+    {"in", 1, &Robot::in, true}, {"cards", 1, &Robot::cards},     {"balls", 1, &Robot::balls},
+    {"foes", 1, &Robot::foes},   {"fish", 1, &Robot::fish},
 };
 
 Robot::Robot(client::Application& application, std::string pictures)
@@ -86,11 +89,15 @@ std::string Robot::perform(std::string_view line) {
   if (step == std::end(kSteps)) return "this step isn't known";
   words.erase(words.begin());
   if ((this->*step->perform)(words)) return {};
-  shot({"fault"});
+  if (!step->asks) shot({"fault"});
   return "in vain, in scene " + application_.world().activeScene();
 }
 
 void Robot::frame() {
+  if (cards_) cards_->act(application_.world(), application_.input());
+  if (balls_) balls_->act(application_.world(), application_.input());
+  if (foes_) foes_->act(application_.world(), application_.input());
+  if (fish_) fish_->act(application_.world(), application_.input());
   application_.frame(kFrame);
   // Servers answer in their own time.
   std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -102,17 +109,19 @@ void Robot::giveTime(float passed) {
   if (passed > kUsual) std::this_thread::sleep_for(std::chrono::duration<float>((passed - kUsual) * 0.004f));
 }
 
-bool Robot::waitForPlaces(const Words& words) {
-  return waitFor([&] {
-    return std::all_of(words.begin(), words.end(), [this](const std::string& word) { return place(word).has_value(); });
-  });
+bool Robot::seesAll(const Words& words) const {
+  return std::all_of(words.begin(), words.end(), [this](const std::string& word) { return place(word).has_value(); });
+}
+
+bool Robot::waitForCalm() {
+  return waitFor([this] { return isCalm(application_.world()); });
 }
 
 bool Robot::wait(const Words& words) {
   if (words[0] == "scene" && words.size() > 1) {
     return waitFor([&] { return application_.world().activeScene() == words[1]; });
   }
-  return waitForPlaces(words);
+  return waitFor([&] { return seesAll(words); });
 }
 
 bool Robot::gone(const Words& words) {
@@ -120,12 +129,23 @@ bool Robot::gone(const Words& words) {
 }
 
 bool Robot::tap(const Words& words) {
-  if (!waitForPlaces(words)) return false;
+  if (!waitFor([&] { return seesAll(words) && isCalm(application_.world()); })) return false;
   std::vector<Hands::Way> ways;
   for (const std::string& word : words) ways.push_back({*place(word), *place(word)});
   hands_.touch(ways, kTapFrames);
   return true;
 }
+
+bool Robot::poke(const Words& words) {
+  std::vector<Hands::Way> ways;
+  for (const std::string& word : words) {
+    if (const auto at = place(word)) ways.push_back({*at, *at});
+  }
+  ways.empty() ? frame() : hands_.touch(ways, 1);
+  return !ways.empty();
+}
+
+bool Robot::in(const Words& words) { return application_.world().activeScene() == words[0]; }
 
 bool Robot::drag(const Words& words) {
   const auto from = place(words[0]), to = place(words[1]);
@@ -144,7 +164,7 @@ bool Robot::pinch(const Words& words) {
 }
 
 bool Robot::hold(const Words& words) {
-  if (!waitForPlaces(words)) return false;
+  if (!waitFor([&] { return seesAll(words); })) return false;
   for (const std::string& word : words) hands_.hold(word, *place(word));
   frame();
   return true;
@@ -168,7 +188,7 @@ bool Robot::type(const Words& words) {
   return true;
 }
 
-bool Robot::key(const Words& words) { return keyDown(words) && keyUp(words); }
+bool Robot::key(const Words& words) { return waitForCalm() && keyDown(words) && keyUp(words); }
 
 bool Robot::keyDown(const Words& words) {
   hands_.press(words[0], true);
@@ -243,10 +263,32 @@ bool Robot::stage(const Words& words) {
 
 bool Robot::window(const Words& words) {
   const auto number = words.size() > 1 ? engine::parseInt(words[1]) : std::nullopt;
-  const bool opened = openWindow(words[0], static_cast<std::int32_t>(number.value_or(0)),
-                                 words.size() > 2 ? textOf(words[2]) : std::string());
+  const bool opened = waitFor([&] {
+    return isCalm(application_.world()) && openWindow(words[0], static_cast<std::int32_t>(number.value_or(0)),
+                                                      words.size() > 2 ? textOf(words[2]) : std::string());
+  });
   frame();
   return opened;
+}
+
+bool Robot::cards(const Words& words) {
+  cards_ = words[0] == "on" ? std::optional<CardPlayer>(std::in_place) : std::nullopt;
+  return true;
+}
+
+bool Robot::foes(const Words& words) {
+  foes_ = words[0] == "on" ? std::optional<FoePlayer>(std::in_place) : std::nullopt;
+  return true;
+}
+
+bool Robot::balls(const Words& words) {
+  balls_ = words[0] == "off" ? std::nullopt : std::optional<BallPlayer>(std::in_place, words[0] == "badly");
+  return true;
+}
+
+bool Robot::fish(const Words& words) {
+  fish_ = words[0] == "on" ? std::optional<FishPlayer>(std::in_place) : std::nullopt;
+  return true;
 }
 
 bool Robot::run(const Words& words) {

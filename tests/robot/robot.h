@@ -6,6 +6,10 @@
 #include <vector>
 
 #include "app/application.h"
+#include "tests/robot/ball_player.h"
+#include "tests/robot/card_player.h"
+#include "tests/robot/fish_player.h"
+#include "tests/robot/foe_player.h"
 #include "tests/robot/hands.h"
 #include "tests/robot/sight.h"
 
@@ -17,10 +21,14 @@ namespace robot {
 //   wait "Play as guest"      until the text can be seen
 //   gone "Loading"            until it can't be seen any more
 //   tap "Play as guest"       where the text stands
-//   tap Bag/Button_Close      the middle of the object with that path's end
+//   tap Bag/Button_Close      the middle of the object with that path's end, also of things in the village
+//   tap Camera/Hunger         of the water tank's picture: a marker, or a fish such as Fish_Koi
+//   tap OwnPet                the pet that walks with the player
 //   tap 640,360               a place on the screen, from its lower left corner
 //   tap 2.5,0.3,-4            a place of the world
 //   tap "Yes" "No"            with a finger for each, in one frame
+//   poke "Yes" "No"           the same with what can be seen of them, in whatever state; a fault where none can
+//   in Lobby                  a fault in another scene
 //   drag 640,300 640,500      from here to there in a third of a second
 //   pinch 640,360 100 300     two fingers around a place, first 100 pixels from each other, then 300
 //   hold Pad/Stick Jump       a finger for each comes down there and stays
@@ -38,11 +46,17 @@ namespace robot {
 //   at Place/Boat Docks/West  the same for objects
 //   stage 2                   to that stage of the village; from outside it "stage 0" goes in
 //   window itemshop 3         opens a window without the way to it (tests/robot/window_steps.cpp lists them)
+//   cards on                  plays the card battle by itself from now on, beside other steps, until "cards off"
+//   balls on                  the same for the block game; "balls badly" loses it soon
+//   foes on                   the same for the shooting game
+//   fish on                   the same for fishing, once the line is out
 //   run 1.5                   lets so many seconds pass
 //   device {"online":false}   changes how the phone's services behave (JSON without blanks)
 //   opened update             the device was asked to open an address with that in it
 //   shot lobby                writes lobby.png into the folder for pictures
 //   # a remark
+//
+// "tap", "key" and "window" wait until nothing loads and no window is on its way in or out.
 class Robot {
  public:
   // An empty folder: shots are skipped.
@@ -77,6 +91,8 @@ class Robot {
   bool wait(const Words& words);
   bool gone(const Words& words);
   bool tap(const Words& words);
+  bool poke(const Words& words);
+  bool in(const Words& words);
   bool drag(const Words& words);
   bool pinch(const Words& words);
   bool hold(const Words& words);
@@ -93,18 +109,27 @@ class Robot {
   bool at(const Words& words);
   bool stage(const Words& words);
   bool window(const Words& words);
+  bool cards(const Words& words);
+  bool balls(const Words& words);
+  bool foes(const Words& words);
+  bool fish(const Words& words);
   bool run(const Words& words);
   bool device(const Words& words);
   bool opened(const Words& words);
   bool shot(const Words& words);
 
   std::optional<engine::Vec2> place(const std::string& word) const { return findPlace(application_.world(), word); }
-  bool waitForPlaces(const Words& words);  // until all can be seen at once
-  static void giveTime(float passed);      // to servers on a busy machine
+  bool seesAll(const Words& words) const;
+  bool waitForCalm();
+  static void giveTime(float passed);  // to servers on a busy machine
 
   client::Application& application_;
   std::string pictures_;
   Hands hands_;
+  std::optional<CardPlayer> cards_;
+  std::optional<BallPlayer> balls_;
+  std::optional<FoePlayer> foes_;
+  std::optional<FishPlayer> fish_;
 };
 
 }  // namespace robot

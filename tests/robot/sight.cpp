@@ -1,14 +1,26 @@
 #include "tests/robot/sight.h"
 
+#include <algorithm>
 #include <vector>
 
+#include "aquarium/mmo_water_tank_fish.h"
+#include "aquarium/water_tank_effects.h"
 #include "engine/core/text.h"
 #include "engine/graphics/window.h"
 #include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 #include "engine/ui/label.h"
 #include "engine/ui/panel.h"
+#include "engine/ui/tween.h"
+#include "engine/ui/tween_player.h"
 #include "engine/ui/ui_camera.h"
+#include "ui/data_loading_popup.h"
+#include "ui/panel_base.h"
+#include "ui/windows/window_base.h"
+#include "village/actors/mmo_actor_local_player.h"
+#include "village/actors/mmo_actor_manager.h"
+#include "village/actors/mmo_actor_pet_base.h"
+#include "village/actors/mmo_prop_button.h"
 
 namespace robot {
 namespace {
@@ -32,20 +44,53 @@ std::optional<Vec2> screenPlace(const engine::Widget& widget) {
   return flat || place.z > 0 ? onScreen(place) : std::nullopt;
 }
 
-std::optional<Vec2> findWorldPlace(const engine::World& world, const std::vector<std::string_view>& numbers) {
-  const auto x = engine::parseFloat(numbers[0]), y = engine::parseFloat(numbers[1]), z = engine::parseFloat(numbers[2]);
+std::optional<Vec2> worldPlace(const engine::World& world, engine::Vec3 spot) {
   const engine::Camera* const camera = engine::Camera::main(world);
-  if (!x || !y || !z || camera == nullptr) return {};
-  const engine::Vec3 place = camera->worldToScreen({*x, *y, *z});
+  if (camera == nullptr) return {};
+  const engine::Vec3 place = camera->worldToScreen(spot);
   return place.z > 0 ? onScreen(place) : std::nullopt;
 }
 
+std::optional<Vec2> findWorldPlace(const engine::World& world, const std::vector<std::string_view>& numbers) {
+  const auto x = engine::parseFloat(numbers[0]), y = engine::parseFloat(numbers[1]), z = engine::parseFloat(numbers[2]);
+  return x && y && z ? worldPlace(world, {*x, *y, *z}) : std::nullopt;
+}
+
+// In the picture of the water tank.
+std::optional<Vec2> tankPlace(const client::MMOWaterTankFish& fish, engine::Vec3 spot) {
+  return onScreen(fish.GetScreenPoint(fish.object().toLocal(spot)));
+}
+
+// In the interface, or one of the things that can be touched in the village or in a water tank.
 std::optional<Vec2> findObject(const engine::World& world, std::string_view path) {
+  const auto isNamed = [ending = "/" + std::string(path)](const engine::Component& component) {
+    return ("/" + component.object().path()).ends_with(ending);
+  };
   for (const engine::Widget* widget : world.findAll<engine::Widget>()) {
-    if (!("/" + widget->object().path()).ends_with("/" + std::string(path))) continue;
+    if (!isNamed(*widget)) continue;
     if (const auto place = screenPlace(*widget)) return place;
   }
+  constexpr engine::Vec3 kAboveGround{0, 0.3f, 0};
+  for (const client::MMOPropButton* button : world.findAll<client::MMOPropButton>()) {
+    if (isNamed(*button)) return worldPlace(world, button->object().position() + kAboveGround);
+  }
+  for (const client::MMOWaterTankHungryFX* marker : world.findAll<client::MMOWaterTankHungryFX>()) {
+    if (isNamed(*marker) && marker->IsActive()) return tankPlace(*marker->GetFish(), marker->object().position());
+  }
+  for (const client::MMOWaterTankFish* fish : world.findAll<client::MMOWaterTankFish>()) {
+    if (isNamed(*fish)) return tankPlace(*fish, fish->object().position());
+  }
+  const client::MMOActorPlayer* const player = client::MMOActorManager::ms_kLocalPlayer.get();
+  const client::MMOActorPlayer* const pet = player ? player->GetPet() : nullptr;
+  if (path == "OwnPet" && pet) return worldPlace(world, pet->GetCenter());
   return {};
+}
+
+// What leads a whole window or page in and out moves the object that it starts on; a picture may turn for ever in it.
+bool movesWindow(const engine::Tween& tween) {
+  const engine::SceneObject& object = tween.object();
+  const bool leads = object.get<engine::TweenPlayer>() || object.get<client::WindowBase>();
+  return leads && tween.enabled() && (object.getAbove<client::WindowBase>() || object.getAbove<client::PanelBase>());
 }
 
 }  // namespace
@@ -75,6 +120,12 @@ std::optional<Vec2> findText(const engine::World& world, std::string_view text) 
     depth = own;
   }
   return found;
+}
+
+bool isCalm(const engine::World& world) {
+  const auto tweens = world.findAll<engine::Tween>();
+  return !client::DataLoadingPopup::GetIsShowLoadingIcon() &&
+         std::none_of(tweens.begin(), tweens.end(), [](const engine::Tween* tween) { return movesWindow(*tween); });
 }
 
 }  // namespace robot

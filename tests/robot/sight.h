@@ -17,5 +17,7 @@ namespace robot {
 // there.
 std::optional<engine::Vec2> findPlace(const engine::World& world, const std::string& word);
 std::optional<engine::Vec2> findText(const engine::World& world, std::string_view text);
+// Nothing loads, and no window, dialog or screen is on its way in or out: a touch or key reaches what can be seen.
+bool isCalm(const engine::World& world);
 
 }  // namespace robot

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <memory>
 
 #include "lobby/common_game_manager_util.h"
 #include "net/web/recv_global_data.h"
@@ -28,6 +29,15 @@ MMOItemObjectPtr firstStack(std::int32_t item) {
   return stacks && !stacks->empty() ? stacks->front() : nullptr;
 }
 
+// The player's companion, as it would be after it has brought that; 0: coins.
+MMOPetObjectPtr petWithGift(std::int32_t item) {
+  const MMOPetObjectPtr own = RecvGlobalData::Instance().GetEquipMMOPetData();
+  auto pet = std::make_shared<MMOPetObject>(own ? *own : MMOPetObject());
+  pet->m_iRewardItemID = item;
+  pet->m_iRewardCount = item > 0 ? 3 : 150;
+  return pet;
+}
+
 std::int64_t userOr(std::int32_t number) { return number > 0 ? number : RecvGlobalData::Instance().m_lIdx; }
 
 constexpr Opener kOpeners[] = {
@@ -38,6 +48,7 @@ constexpr Opener kOpeners[] = {
     {"quickbuy", [](auto& w, auto type, auto&) { return w.OpenBuyPopup(type); }},
     {"mail", [](auto& w, auto, auto&) { return w.OpenMMOPost() != nullptr; }},
     {"box", [](auto& w, auto item, auto&) { return w.OpenTreasureBoxResult(item, 3, nullptr, {}) != nullptr; }},
+    {"petgift", [](auto& w, auto item, auto&) { return w.OpenPetReward(petWithGift(item), {}) != nullptr; }},
     {"customitem", [](auto& w, auto item, auto&) { return w.OpenCustomItem(firstStack(item), {}) != nullptr; }},
     {"profile", [](auto& w, auto user, auto& name) { return w.OpenProfile(userOr(user), name) != nullptr; }},
     {"friends", [](auto& w, auto, auto&) { return w.OpenMMOFriend() != nullptr; }},

@@ -19,6 +19,7 @@ class StorePurchasesTest : public ServicesTest {
         saysCode("failed"));
     pass(1);
     finish();
+    EXPECT_EQ(loadingIcons, 0);
   }
   bool confirmed() const { return phone.asked("store confirm small"); }
 };
@@ -80,8 +81,10 @@ TEST_F(ServicesTest, AStoreThatNeverOpensIsGivenUp) {
     }
     int tries = 0;
   } closed;
+  host.onInitIAPComplete.add(says("no store"));
   host.InitIAP();
   EXPECT_EQ(closed.tries, 4);
+  EXPECT_EQ(seen(), "no store");
   host.StartPurchase("small", {}, saysCode("failed"));
   EXPECT_EQ(seen(), "failed-1");
   EXPECT_EQ(host.GetPurchaseData("small")->GetPrice(), "-");

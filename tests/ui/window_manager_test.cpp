@@ -33,7 +33,7 @@ TEST_F(WindowManagerTest, TheBackKeyClosesOneWindowAPressInItsOrder) {
   pressBack();
   EXPECT_EQ(takeHeard(), "escape");
   for (const char* left :
-       {"okPopup rankingPopup friendPopup eventPopup inventoryPopup petActionPopup",
+       {"profilePopup rankingPopup friendPopup eventPopup inventoryPopup petActionPopup",
         "rankingPopup friendPopup eventPopup inventoryPopup petActionPopup",
         "friendPopup eventPopup inventoryPopup petActionPopup", "eventPopup inventoryPopup petActionPopup",
         "inventoryPopup petActionPopup", "petActionPopup", "", "yesnoPopup"}) {

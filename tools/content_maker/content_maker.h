@@ -36,5 +36,7 @@ std::vector<std::string> makeContent(const std::string& source, const std::strin
 // What is wrong between the made tables: rows that name rows, models or texts that don't exist.
 // Loads them into the client's own stores, so it is for tools and tests.
 std::vector<std::string> checkLinks(const std::string& target);
+// The same for the tables, stages and templates of the shooting game; a part of it.
+std::vector<std::string> checkShooting(const std::string& target);
 
 }  // namespace content

@@ -20,7 +20,7 @@ struct FreeWith {
 };
 
 double scaleFor(const DrawingSize& size, double width, double height) {
-  if (size.longerSide > 0) return size.longerSide / std::max(width, height);
+  if (size.longerSide > 0) return std::max(size.longerSide / std::max(width, height), 1.0);
   return size.width > 0 ? size.width / width : 1;
 }
 

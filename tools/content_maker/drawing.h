@@ -11,7 +11,7 @@ class Workshop;
 
 // How large a drawing becomes; with neither it keeps its own size.
 struct DrawingSize {
-  int longerSide = 0, width = 0;  // pixels
+  int longerSide = 0, width = 0;  // pixels; the longer side may have more by itself
 };
 
 // An SVG drawing as a picture; an empty one where it is broken.

@@ -54,10 +54,15 @@ FindShape Figure::finder() const {
   return [this](const std::string& name) { return shape(name); };
 }
 
-std::vector<std::shared_ptr<const engine::Clip>> Figure::readClips(Workshop& workshop) const {
-  const std::string file = folder() + "/movements";
+std::vector<std::shared_ptr<const engine::Clip>> Figure::readClips(Workshop& workshop, const std::string& file) const {
   if (!hasSource(workshop, file + ".glb")) {
-    return clipsOf(readRecord<MovementList>(workshop, file + ".json").movements, skeleton_);
+    std::vector<Movement> movements = readRecord<MovementList>(workshop, file + ".json").movements;
+    for (const std::string& more : workshop.list(file, "*.json")) {
+      for (Movement& movement : readRecord<MovementList>(workshop, file + "/" + more).movements) {
+        movements.push_back(std::move(movement));
+      }
+    }
+    return clipsOf(movements, skeleton_);
   }
   ArtistsClips read = readArtistsClips(workshop.read(file + ".glb").value_or(""), skeleton_, size_);
   if (!read.fault.empty()) workshop.fault(file + ".glb", read.fault);

@@ -46,8 +46,8 @@ class Figure {
   std::shared_ptr<const Shape> shape(const std::string& name) const;  // none where there is none
   FindShape finder() const;
 
-  // From movements.json, or an artist's movements.glb.
-  std::vector<std::shared_ptr<const engine::Clip>> readClips(Workshop& workshop) const;
+  // From a file as movements.json and those in a folder of that name, or from an artist's .glb.
+  std::vector<std::shared_ptr<const engine::Clip>> readClips(Workshop& workshop, const std::string& file) const;
   // The states that show these clips, from animator.json; empty where the figure has none.
   std::string readAnimator(Workshop& workshop, const std::vector<std::shared_ptr<const engine::Clip>>& clips) const;
 

@@ -45,7 +45,6 @@ namespace {
 constexpr const char* kMeshes = "mmo/character/mesh";
 constexpr const char* kMaterials = "mmo/character/material";
 constexpr const char* kTextures = "mmo/character/texture";
-constexpr const char* kFish = "mmo/fish";
 constexpr Color kWhite{1, 1, 1, 1};
 constexpr float kHalfFace = 0.26f;    // width of one half of the face's picture
 constexpr float kBelowEdges = 0.04f;  // a part's share of flesh that is its neighbour's
@@ -171,7 +170,7 @@ void AvatarMaker::writeFigure(const MeshData& body) {
   model.nodes.push_back(node);
   model.materials.emplace_back();
   model.meshes.push_back(std::make_shared<engine::Mesh>(body));
-  model.clips = figure_.readClips(workshop_);
+  model.clips = figure_.readClips(workshop_, figure_.folder() + "/movements");
   const std::string path = "models/" + figure_.name();
   workshop_.writeBuiltIn(path + ".animator.json", figure_.readAnimator(workshop_, model.clips));
   resize(model, figure_.size());
@@ -182,7 +181,7 @@ void AvatarMaker::writeFigure(const MeshData& body) {
 
 void AvatarMaker::makePieces() {
   std::vector<NamedPiece> pieces;
-  for (const std::string folder : {"pieces", "items", "fish"}) {
+  for (const std::string folder : {"pieces", "items"}) {
     for (const std::string& name : thingsIn(workshop_, figure_.folder() + "/" + folder)) {
       pieces.push_back(readPiece(folder, name));
     }
@@ -192,8 +191,6 @@ void AvatarMaker::makePieces() {
     if (!isMade) source.made = makePiece(source.piece, figure_.skeleton(), figure_.finder());
   });
   for (NamedPiece& piece : pieces) writePiece(piece);
-  const std::string moves = figure_.folder() + "/fish/moves.clips.json";
-  workshop_.writeToBundle(kFish, "moves.clips.json", workshop_.read(moves).value_or(""));
 }
 
 // An artist's model takes the place of the shape; colours, looks and places can still be told beside it.
@@ -211,7 +208,7 @@ AvatarMaker::NamedPiece AvatarMaker::readPiece(const std::string& folder, const 
     result.made.pictures.takeDetails(std::move(read.picture));
   }
   if (folder != "pieces") {
-    result.fit = folder == "fish" ? Fit::Fish : Fit::Held;
+    result.fit = Fit::Held;
   } else if (result.piece.rigid) {
     result.fit = Fit::OnBone;
   }
@@ -221,10 +218,8 @@ AvatarMaker::NamedPiece AvatarMaker::readPiece(const std::string& folder, const 
 void AvatarMaker::writePiece(NamedPiece& source) {
   auto& [name, file, piece, fit, made] = source;
   made.pictures.takeDetails(artistsPicture(workshop_, file));
-  const float lowest = made.mesh.bounds().min.y;
   writeMesh(name, std::move(made.mesh), {name}, fit);
   writeMaterial(name, name, made.pictures, piece.colors);
-  if (fit == Fit::Fish) return writeFish(name, -lowest * figure_.size());
   if (fit != Fit::Held) return;
   writeItem(source, name);
   for (const Look& look : piece.looks) {
@@ -236,6 +231,7 @@ void AvatarMaker::writePiece(NamedPiece& source) {
 void AvatarMaker::writeItem(const NamedPiece& source, const std::string& look) {
   engine::JsonWriter json;
   json.beginObject().member("name", std::string_view(look));
+  if (!source.piece.tree.empty()) json.member("include", std::string_view(source.piece.tree));
   addRenderer(json, source.name, look);
   json.key("children").beginArray();
   for (const Spot& spot : source.piece.places) {
@@ -248,25 +244,6 @@ void AvatarMaker::writeItem(const NamedPiece& source, const std::string& look) {
   for (const char* bundle : {"mmo/character/prefab", "mmo/character/template"}) {
     workshop_.writeToBundle(bundle, look + ".json", text);
   }
-}
-
-// Lies on the hand that holds it, which sizes the first child; that one moves the body below it.
-void AvatarMaker::writeFish(const std::string& name, float belly) {
-  engine::JsonWriter json;
-  json.beginObject().member("name", std::string_view(name)).key("children").beginArray();
-  json.beginObject().member("name", "Fish").key("ClipPlayer").beginObject();
-  json.key("clips")
-      .beginArray()
-      .value(kFish + std::string("/moves"))
-      .endArray()
-      .member("playsAtStart", false)
-      .endObject();
-  json.key("children").beginArray().beginObject().member("name", "Body");
-  json.key("at").beginArray().value(0).value(belly).value(0).endArray();
-  json.key("turn").beginArray().value(0).value(-90).value(0).endArray();
-  addRenderer(json, name, name);
-  json.endObject().endArray().endObject().endArray().endObject();
-  workshop_.writeToBundle(kFish, name + ".json", json.take());
 }
 
 // --- files ---

@@ -46,7 +46,7 @@ class AvatarMaker {
   void makeSkinPictures();
   void writeFigure(const engine::MeshData& body);
 
-  enum class Fit { Skinned, OnBone, Held, Fish };
+  enum class Fit { Skinned, OnBone, Held };
   struct NamedPiece {
     std::string name;
     std::string file;  // without its ending
@@ -57,7 +57,6 @@ class AvatarMaker {
   NamedPiece readPiece(const std::string& folder, const std::string& name);
   void writePiece(NamedPiece& source);
   void writeItem(const NamedPiece& source, const std::string& look);
-  void writeFish(const std::string& name, float belly);
   void writeMesh(const std::string& name, engine::MeshData mesh, const std::vector<std::string>& materials, Fit fit);
   void writeMaterial(const std::string& name, const std::string& pictures, const Pictures& from,
                      const std::vector<engine::Color>& colors);

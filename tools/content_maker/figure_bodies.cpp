@@ -1,8 +1,11 @@
 #include "tools/content_maker/figure_bodies.h"
 
 #include <memory>
+#include <string_view>
+#include <utility>
 
 #include "engine/core/text.h"
+#include "engine/data/json.h"
 #include "engine/graphics/material.h"
 #include "engine/render/model.h"
 #include "tools/content_maker/figure_material.h"
@@ -22,7 +25,7 @@ constexpr engine::Color kWhite{1, 1, 1, 1};
 struct Shown {
   FigureSource source;
   std::unique_ptr<Figure> figure;
-  std::string tree;  // the template of all its bodies
+  std::string tree;  // the template of all its bodies; what stands in it for each is filled in
 };
 
 struct BodyJob {
@@ -33,16 +36,30 @@ struct BodyJob {
   engine::Image picture;  // an artist's, for all looks
 };
 
-void writeMovements(Workshop& workshop, const Shown& shown) {
+using Clips = std::vector<std::shared_ptr<const engine::Clip>>;
+
+void writeClips(Workshop& workshop, const Shown& shown, const std::string& name, const Clips& clips) {
   engine::Model model;
   shown.figure->skeleton().addTo(model);
-  model.clips = shown.figure->readClips(workshop);
-  const std::string& name = shown.figure->name();
-  if (const std::string states = shown.figure->readAnimator(workshop, model.clips); !states.empty()) {
-    workshop.writeToBundle(shown.source.bundle, name + ".animator.json", states);
-  }
+  model.clips = clips;
   resize(model, shown.figure->size());
   workshop.writeToBundle(shown.source.bundle, name + "_moves.glb", writeModel(model));
+}
+
+void writeMovements(Workshop& workshop, const Shown& shown) {
+  const Clips clips = shown.figure->readClips(workshop, shown.figure->folder() + "/movements");
+  const std::string& name = shown.figure->name();
+  if (const std::string states = shown.figure->readAnimator(workshop, clips); !states.empty()) {
+    workshop.writeToBundle(shown.source.bundle, name + ".animator.json", states);
+  }
+  writeClips(workshop, shown, name, clips);
+}
+
+// Those that only one body knows.
+void writeOwnMovements(Workshop& workshop, const Shown& shown, const std::string& body) {
+  const std::string file = shown.figure->folder() + "/bodies/" + body + ".movements";
+  if (!hasSource(workshop, file + ".json")) return;
+  writeClips(workshop, shown, body, shown.figure->readClips(workshop, file));
 }
 
 BodyJob readBody(Workshop& workshop, const Shown& shown, const std::string& name) {
@@ -66,6 +83,11 @@ void writeLook(Workshop& workshop, const BodyJob& job, const Look& look) {
   const engine::Image& picture = job.picture.empty() ? paletteOf(look.colors, job.made.fixedColors) : job.picture;
   workshop.writeToBundle(bundle, look.name + ".png", engine::encodePng(picture));
   workshop.writeToBundle(bundle, look.name + ".json", figureMaterial({kWhite}, bundle + "/" + look.name));
+}
+
+std::string listOf(const engine::Vec3& numbers) {
+  engine::JsonWriter json;
+  return json.beginArray().value(numbers.x).value(numbers.y).value(numbers.z).endArray().take();
 }
 
 void writeBody(Workshop& workshop, BodyJob& job) {
@@ -93,8 +115,14 @@ void writeBody(Workshop& workshop, BodyJob& job) {
   if (looks.empty()) looks.push_back({job.name, job.source.colors});
   for (const Look& look : looks) writeLook(workshop, job, look);
   if (job.owner->tree.empty()) return;
-  const std::string tree = engine::replaceAll(job.owner->tree, "{body}", job.name);
-  workshop.writeToBundle(bundle, job.name + ".json", engine::replaceAll(tree, "{look}", looks[0].name));
+  const engine::Bounds box = model.meshes[0]->bounds();
+  const std::pair<std::string_view, std::string> own[] = {{"{body}", job.name},
+                                                          {"{look}", looks[0].name},
+                                                          {"\"{center}\"", listOf(box.center())},
+                                                          {"\"{size}\"", listOf(box.size())}};
+  std::string tree = job.owner->tree;
+  for (const auto& [place, value] : own) tree = engine::replaceAll(tree, place, value);
+  workshop.writeToBundle(bundle, job.name + ".json", tree);
 }
 
 }  // namespace
@@ -119,6 +147,7 @@ void makeBodies(Workshop& workshop, const std::vector<std::string>& figures) {
   for (const Shown& shown : all) {
     for (const std::string& name : thingsIn(workshop, shown.figure->folder() + "/bodies")) {
       jobs.push_back(readBody(workshop, shown, name));
+      writeOwnMovements(workshop, shown, name);
     }
   }
   workTogether(jobs, [](BodyJob& job) {

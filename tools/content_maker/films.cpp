@@ -3,6 +3,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/core/text.h"
 #include "engine/graphics/image.h"
 #include "engine/scene/description.h"
 #include "tools/content_maker/content_maker.h"
@@ -23,15 +24,16 @@ namespace {
 
 constexpr float kLongest = 60;  // seconds
 
-// One film, for a folder of the client or for a bundle.
+// One film, for a folder of the client, for a bundle, or for the content server, from which devices play it.
 struct FilmSheet : Film {
   static void describe(engine::Description& d) {
     Film::describe(d);
     d.field("folder", &FilmSheet::folder).field("bundle", &FilmSheet::bundle).field("name", &FilmSheet::name);
-    d.field("sound", &FilmSheet::sound);
+    d.field("published", &FilmSheet::published).field("sound", &FilmSheet::sound).field("each", &FilmSheet::each);
   }
-  std::string folder, bundle, name;
+  std::string folder, bundle, published, name;
   Sound sound;
+  std::vector<std::string> each;  // a film for each of these: "{each}" and "{number}" in names and pictures
 };
 
 struct Job {
@@ -46,15 +48,34 @@ engine::Image readPicture(Workshop& workshop, const FilmLayer& layer) {
   float largest = 0;
   for (const engine::Vec2& key : layer.size) largest = std::max(largest, key.y);
   const DrawingSize size{.width = std::clamp(static_cast<int>(layer.width * largest), 1, 2 * kFilmWidth)};
-  return engine::decodeImage(pngOf(workshop, "pictures/" + layer.picture, size)).image;
+  const std::string folder = layer.picture.starts_with("films/") ? "" : "pictures/";
+  return engine::decodeImage(pngOf(workshop, folder + layer.picture, size)).image;
 }
 
-Job readJob(Workshop& workshop, const std::string& place, const std::vector<Instrument>& instruments) {
-  Job job{readRecord<FilmSheet>(workshop, place), {}, {}, {}};
+std::vector<FilmSheet> readFilms(Workshop& workshop, const std::string& place) {
+  const auto film = readRecord<FilmSheet>(workshop, place);
+  if (film.each.empty()) return {film};
+  std::vector<FilmSheet> films(film.each.size(), film);
+  for (std::size_t i = 0; i < films.size(); ++i) {
+    const auto fill = [&](std::string& text) {
+      text = engine::replaceAll(engine::replaceAll(text, "{each}", film.each[i]), "{number}", std::to_string(i + 1));
+    };
+    fill(films[i].name);
+    for (FilmLayer& layer : films[i].layers) fill(layer.picture);
+  }
+  return films;
+}
+
+Job makeJob(Workshop& workshop, const std::string& place, FilmSheet sheet, const std::vector<Instrument>& instruments) {
+  Job job{std::move(sheet), {}, {}, {}};
   const FilmSheet& film = job.film;
-  if (film.name.empty() || (film.folder.empty() && film.bundle.empty())) workshop.fault(place, "it has no place");
+  const bool lost = film.folder.empty() && film.bundle.empty() && film.published.empty();
+  if (film.name.empty() || lost) workshop.fault(place, "it has no place");
   if (film.seconds <= 0 || film.seconds > kLongest) workshop.fault(place, "it is too short or too long");
-  for (const FilmLayer& layer : film.layers) job.pictures.push_back(readPicture(workshop, layer));
+  for (const FilmLayer& layer : film.layers) {
+    if (layer.steps < 1 || layer.rows < 1) workshop.fault(place, layer.picture + " has no steps");
+    job.pictures.push_back(readPicture(workshop, layer));
+  }
   if (!film.sound.play.empty()) job.parts = readParts(workshop, place, film.sound, instruments);
   return job;
 }
@@ -77,14 +98,18 @@ void makeFilms(Workshop& workshop) {
   const std::vector<Instrument> instruments = readInstruments(workshop);
   std::vector<Job> jobs;
   for (const std::string& file : workshop.list("films", "*.json")) {
-    const std::size_t faults = workshop.faults().size();
-    Job job = readJob(workshop, "films/" + file, instruments);
-    if (workshop.faults().size() == faults) jobs.push_back(std::move(job));
+    for (FilmSheet& film : readFilms(workshop, "films/" + file)) {
+      const std::size_t faults = workshop.faults().size();
+      Job job = makeJob(workshop, "films/" + file, std::move(film), instruments);
+      if (workshop.faults().size() == faults) jobs.push_back(std::move(job));
+    }
   }
   workTogether(jobs, [&](Job& job) { job.file = writeFilm(job, instruments); });
   for (const auto& [film, pictures, parts, file] : jobs) {
     if (!film.folder.empty()) workshop.writeBuiltIn(film.folder + "/" + film.name + ".ogv", file);
     if (!film.bundle.empty()) workshop.writeToBundle(film.bundle, film.name + ".ogv", file);
+    // Devices ask for this ending, whatever is inside.
+    if (!film.published.empty()) workshop.writePublished(film.published + "/" + film.name + ".mp4", file);
   }
 }
 

@@ -1,4 +1,5 @@
 #include <string>
+#include <utility>
 
 #include "records/mmo_resource_table_manager.h"
 #include "records/table_check.h"
@@ -123,7 +124,9 @@ std::vector<std::string> checkLinks(const std::string& target) {
   check.checkActors();
   check.checkRewards();
   check.checkGames();
-  return check.take();
+  std::vector<std::string> faults = check.take();
+  for (std::string& fault : checkShooting(target)) faults.push_back(std::move(fault));
+  return faults;
 }
 
 }  // namespace content

@@ -2,13 +2,14 @@
 #include "tools/content_maker/atlas.h"
 #include "tools/content_maker/content_maker.h"
 #include "tools/content_maker/drawing.h"
+#include "tools/content_maker/drawing_looks.h"
 #include "tools/content_maker/json_source.h"
 #include "tools/content_maker/workshop.h"
 
 namespace content {
 namespace {
 
-constexpr int kDrawnPixels = 128;          // the longer side of a drawing in an atlas
+constexpr int kDrawnPixels = 128;          // the least that a drawing in an atlas has
 constexpr const char* kLarge = "scenery";  // drawn large and few at a time, so each is a file of its own
 
 // By folder. Where a name has a picture and a drawing, the drawing counts.
@@ -16,7 +17,8 @@ std::map<std::string, AtlasPictures> readAtlases(Workshop& workshop) {
   std::map<std::string, AtlasPictures> atlases;
   for (const std::string& path : workshop.listBelow("pictures")) {
     const std::string folder = path.substr(0, path.find('/')), source = "pictures/" + path;
-    const bool isDrawing = path.ends_with(".svg");
+    if (path.ends_with(kLooksEnding)) drawLooks(workshop, source, kDrawnPixels, atlases[folder]);
+    const bool isDrawing = path.ends_with(".svg") && !path.ends_with(kPatternEnding);
     if (folder == kLarge || !(isDrawing || path.ends_with(".png"))) continue;
     engine::DecodedImage picture = engine::decodeImage(pngOf(workshop, source, {.longerSide = kDrawnPixels}));
     if (!picture) workshop.fault(source, picture.error);
@@ -53,8 +55,9 @@ void makeDescriptions(Workshop& workshop, const std::string& folder) {
 void makePictures(Workshop& workshop) {
   for (auto& [name, pictures] : readAtlases(workshop)) {
     const std::string description = writeAtlas(workshop, name, std::move(pictures));
-    // Items are looked for in a bundle's atlas: the same pictures under another name.
+    // Some are looked for in a bundle's atlas: the same pictures under another name.
     if (name == "icons") workshop.writeToBundle("mmo/icon", "MMOItemIcon.json", description);
+    if (name == "BlockGameSprite") workshop.writeToBundle("blocks/atlas", "BlockGameSprite.json", description);
   }
   makeLarge(workshop);
   for (const char* folder : {"pictures", "bundles"}) makeDescriptions(workshop, folder);

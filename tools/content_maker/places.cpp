@@ -22,8 +22,8 @@ std::map<std::string, Thing> readThings(Workshop& workshop) {
 void write(Workshop& workshop, const std::string& path, const MadePlace& place) {
   workshop.writeBuiltIn(path + ".json", place.tree);
   workshop.writeBuiltIn(path + ".glb", place.model);
-  workshop.writeBuiltIn(path + ".solid.glb", place.solids);
-  workshop.writeBuiltIn(path + ".nav", place.ways);
+  if (!place.solids.empty()) workshop.writeBuiltIn(path + ".solid.glb", place.solids);
+  if (!place.ways.empty()) workshop.writeBuiltIn(path + ".nav", place.ways);
   if (!place.footsteps.empty()) workshop.writeBuiltIn(path + ".footsteps.png", engine::encodePng(place.footsteps));
   if (!place.lamplight.empty()) workshop.writeBuiltIn(path + ".lamplight.png", engine::encodePng(place.lamplight));
 }

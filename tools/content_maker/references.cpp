@@ -37,12 +37,14 @@ class ReferenceCheck {
     }
   }
 
-  void check(engine::Xml element) {
-    element.eachAttribute([this](std::string_view key, std::string_view value) {
-      checkText(key, std::string(value), {});
+  // A table may name the atlas of its pictures.
+  void check(engine::Xml element, std::string_view atlas = {}) {
+    atlas = element.attribute("atlas").value_or(atlas);
+    element.eachAttribute([&](std::string_view key, std::string_view value) {
+      checkText(key, std::string(value), atlas);
       if (const auto number = engine::parseInt(value)) checkNumber(key, *number);
     });
-    for (const engine::Xml below : element) check(below);
+    for (const engine::Xml below : element) check(below, atlas);
   }
 
  private:

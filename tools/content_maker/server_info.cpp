@@ -1,8 +1,10 @@
 #include <set>
 #include <string_view>
+#include <utility>
 
 #include "engine/data/zip.h"
 #include "tools/content_maker/content_maker.h"
+#include "tools/content_maker/drawing.h"
 #include "tools/content_maker/text_table.h"
 #include "tools/content_maker/workshop.h"
 #include "tools/content_maker/xml_text.h"
@@ -16,8 +18,19 @@ constexpr std::string_view kRegion = "region.";
 
 // What the information's addresses lead to.
 void publishPages(Workshop& workshop) {
-  for (const std::string& page : workshop.list("pages", "*.html")) {
-    workshop.writePublished("page/" + page, workshop.read("pages/" + page).value_or(""));
+  for (const auto& [folder, target] : {std::pair{"pages/", "page/"}, {"pages/cafe/", "cafe/"}}) {
+    for (const std::string& page : workshop.list(folder, "*.html")) {
+      workshop.writePublished(target + page, workshop.read(folder + page).value_or(""));
+    }
+  }
+}
+
+// For clients that download them.
+void publishShopIcons(Workshop& workshop) {
+  const std::string folder = "pictures/icons/", ending = ".svg";
+  for (const std::string& file : workshop.list(folder, "shop_set_*" + ending)) {
+    workshop.writePublished("shopicon/" + file.substr(0, file.size() - ending.size()),
+                            pngOf(workshop, folder + file, {.longerSide = 256}));
   }
 }
 
@@ -38,6 +51,7 @@ void makeServerInfo(Workshop& workshop) {
   const auto archive = engine::writeZip({{std::string(kArchive) + ".xml", xml}});
   workshop.writePublished(std::string(kArchive) + ".zip", archive.value_or(""));
   publishPages(workshop);
+  publishShopIcons(workshop);
 }
 
 }  // namespace content

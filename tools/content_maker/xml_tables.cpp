@@ -4,19 +4,19 @@
 
 namespace content {
 
-// These are written as they are published. The client carries a copy for the time before its bundles are there.
+// These are written as they are published. Of some the client carries a copy for the time before its bundles are there.
 void makeXmlTables(Workshop& workshop) {
-  for (const std::string name : {"Game.xml", "IAP.xml"}) {
-    const auto text = workshop.read("tables/" + name);
-    if (!text) continue;
+  for (const std::string& name : workshop.list("tables", "*.xml")) {
+    const std::string text = workshop.read("tables/" + name).value_or("");
     engine::XmlDocument document;
-    if (!document.parse(*text)) {
+    if (!document.parse(text)) {
       workshop.fault("tables/" + name, document.error());
     } else if (!document.dataRoot().isElement()) {
       workshop.fault("tables/" + name, "the table must follow the declaration");
     }
-    workshop.writeToBundle("globaltable", name, *text);
-    workshop.writeBuiltIn("Table/" + name, *text);
+    const bool isCarried = name == "Game.xml" || name == "IAP.xml";
+    workshop.writeToBundle(isCarried ? "globaltable" : "table", name, text);
+    if (isCarried) workshop.writeBuiltIn("Table/" + name, text);
   }
 }
 

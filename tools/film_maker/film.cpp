@@ -30,6 +30,8 @@ void FilmLayer::describe(engine::Description& d) {
   d.field("picture", &FilmLayer::picture).field("width", &FilmLayer::width).field("soft", &FilmLayer::soft);
   d.field("at", &FilmLayer::at).field("around", &FilmLayer::around).field("turn", &FilmLayer::turn);
   d.field("size", &FilmLayer::size).field("alpha", &FilmLayer::alpha);
+  d.field("steps", &FilmLayer::steps).field("rows", &FilmLayer::rows).field("row", &FilmLayer::row);
+  d.field("rate", &FilmLayer::rate).field("mirror", &FilmLayer::mirror);
 }
 
 void Film::describe(engine::Description& d) {

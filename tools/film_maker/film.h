@@ -15,7 +15,7 @@ inline constexpr int kFilmWidth = 640, kFilmHeight = 360, kFilmRate = 25;  // pi
 struct FilmLayer {
   static void describe(engine::Description& d);
 
-  std::string picture;                     // from content/pictures: "scenery/sun.svg"
+  std::string picture;                     // from content/pictures: "scenery/sun.svg"; or "films/..."
   float width = 100;                       // in a film of 640 x 360
   std::vector<engine::Vec3> at{};          // [second, x, y]: to the right and up from the middle
   std::vector<engine::Vec3> around{};      // [second, degrees, distance]: on a circle about that place
@@ -23,6 +23,12 @@ struct FilmLayer {
   std::vector<engine::Vec2> size{{0, 1}};  // 1: as wide as told
   std::vector<engine::Vec2> alpha{{0, 1}};
   bool soft = false;
+  bool mirror = false;  // left is right
+
+  // A picture that holds a movement a row, each of so many steps.
+  int steps = 1, rows = 1;
+  int row = 0;
+  float rate = 12;  // steps a second
 };
 
 // A film as content writes it, the farthest layer first.

@@ -47,15 +47,21 @@ struct FilmPainter::Canvas {
   std::unique_ptr<cairo_t, DropPen> pen{cairo_create(surface.get())};
   std::vector<Surface> pictures;
 
-  void paint(const FilmLayer& layer, cairo_surface_t* picture, const LayerPose& pose) {
-    const int width = cairo_image_surface_get_width(picture), height = cairo_image_surface_get_height(picture);
+  void paint(const FilmLayer& layer, cairo_surface_t* picture, float time) {
+    const LayerPose pose = poseAt(layer, time);
+    const int width = cairo_image_surface_get_width(picture) / layer.steps;
+    const int height = cairo_image_surface_get_height(picture) / layer.rows;
+    const int step = static_cast<int>(time * layer.rate) % layer.steps;
     const double scale = static_cast<double>(layer.width * pose.size) / width;
     if (scale <= 0 || pose.alpha <= 0) return;
     cairo_save(pen.get());
     cairo_translate(pen.get(), kFilmWidth / 2.0 + pose.at.x, kFilmHeight / 2.0 - pose.at.y);
     cairo_rotate(pen.get(), -pose.turn * engine::kDegToRad);
-    cairo_scale(pen.get(), scale, scale);
-    cairo_set_source_surface(pen.get(), picture, -width / 2.0, -height / 2.0);
+    cairo_scale(pen.get(), layer.mirror ? -scale : scale, scale);
+    const double left = -width / 2.0, top = -height / 2.0;
+    cairo_rectangle(pen.get(), left, top, width, height);
+    cairo_clip(pen.get());
+    cairo_set_source_surface(pen.get(), picture, left - step * width, top - layer.row * height);
     cairo_pattern_set_filter(cairo_get_source(pen.get()), CAIRO_FILTER_BILINEAR);  // the finer ones take twice as long
     cairo_paint_with_alpha(pen.get(), pose.alpha);
     cairo_restore(pen.get());
@@ -74,7 +80,7 @@ const engine::Image& FilmPainter::paint(float time) {
   cairo_set_source_rgb(canvas_->pen.get(), ground.r, ground.g, ground.b);
   cairo_paint(canvas_->pen.get());
   for (std::size_t i = 0; i < film_.layers.size(); ++i) {
-    canvas_->paint(film_.layers[i], canvas_->pictures[i].get(), poseAt(film_.layers[i], time));
+    canvas_->paint(film_.layers[i], canvas_->pictures[i].get(), time);
   }
   cairo_surface_flush(canvas_->surface.get());
   for (int y = 0; y < kFilmHeight; ++y) {

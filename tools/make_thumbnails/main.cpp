@@ -21,7 +21,7 @@
 namespace client {
 namespace {
 
-constexpr float kAside = 20, kFromTheSide = 65, kFromBehind = 160;  // angles
+constexpr float kAside = 20, kFromTheSide = 65, kFromAhead = 125, kFromBehind = 160;  // angles
 constexpr engine::Vec3 kFace{0, 0.8f, 0}, kBust{0, 0.82f, 0};
 constexpr float kFaceSize = 0.2f, kBustSize = 0.37f;
 
@@ -106,9 +106,11 @@ class ThumbnailMaker {
     engine::SceneObject* thing = studio_.world().clone(*original);
     // What the left hand holds hangs from it.
     if (model->parentBone == eMMOAttachableBone::LeftHand) thing->setLocalEuler({90, 0, 0});
+    if (model->uiRotation.z != 0) thing->setLocalEuler({0, 0, 90});  // flat: from above
     const bool isSnack = model->rightArmAnimation == eMMORightArmAnimation::Snack;
     const float share = isFish ? std::min(0.4f + 0.4f * model->scale, 1.0f) : 1;  // small fish look small
-    write(item.Icon, booth_.take(thing->allBelow<engine::Renderer>(), isSnack ? kAside : kFromTheSide, share));
+    const float angle = isFish ? kFromAhead : isSnack ? kAside : kFromTheSide;
+    write(item.Icon, booth_.take(thing->allBelow<engine::Renderer>(), angle, share));
     thing->destroyNow();
   }
 

@@ -256,7 +256,7 @@ class ModelWriter {
       json_.beginObject().member("name", std::string_view(clip->name));
       list("channels", channels_, raw);
       list("samplers", samplers_, raw);
-      json_.key("extras").beginObject();
+      json_.key("extras").beginObject().member("loop", clip->wrap == engine::WrapMode::Loop);
       list("events", clip->events, [this](const engine::ClipEvent& event, std::size_t) {
         json_.beginObject().member("time", event.time).member("function", std::string_view(event.function));
         json_.member("text", std::string_view(event.text)).member("number", event.number);

@@ -44,6 +44,7 @@ void Movement::describe(engine::Description& d) {
   d.field("size", &Movement::size)
       .field("reach", &Movement::reach)
       .field("bend", &Movement::bend)
+      .field("hold", &Movement::hold)
       .field("events", &Movement::events);
 }
 
@@ -133,6 +134,9 @@ class Poser {
     return placeOf(withBone) + turnOf(withBone) * (restPoint - at(withBone).at);
   }
 
+  static bool isTold(const BoneKeys& keys, const std::string& bone) {
+    return keys.find(bone) != nullptr || (isLeft(bone) && keys.find(otherSide(bone)) != nullptr);
+  }
   // The left side does what it is told itself, else the same as the right one.
   Vec3 value(const BoneKeys& keys, const std::string& bone, float time, Vec3 otherwise, Vec3 (*mirror)(Vec3)) const {
     if (const Keys* own = keys.find(bone)) return valueAt(*own, time, movement_.length, movement_.loop);
@@ -160,7 +164,12 @@ class Poser {
       way = turnOf(bone(limb.with)) * way;
     }
     bend(upper, lower, end, goal, way, limb.fold);
-    if (limb.level) turns_[end] = glm::conjugate(turnOf(lower)) * endTurn;
+    if (isTold(movement_.hold, limb.end)) {
+      const Vec3 held = value(movement_.hold, limb.end, time, Vec3(0), mirroredTurn);
+      turns_[end] = glm::conjugate(turnOf(lower)) * engine::fromEuler(held);
+    } else if (limb.level) {
+      turns_[end] = glm::conjugate(turnOf(lower)) * endTurn;
+    }
   }
 
   // Turns two bones so that the third stands at the goal and the joint between points that way.

@@ -45,6 +45,7 @@ struct Movement {
   BoneKeys size;             // with all that hangs on the bone
   BoneKeys reach;            // where a limb's end is, in the figure's space
   BoneKeys bend;             // the way that a limb's joint points then
+  BoneKeys hold;             // angles of a limb's end in the figure's space, whatever the limb does
   std::vector<engine::ClipEvent> events;
 };
 

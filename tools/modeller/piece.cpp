@@ -22,6 +22,7 @@ void Piece::describe(engine::Description& d) {
   d.field("edge", &Piece::edge).field("bones", &Piece::bones).field("soft", &Piece::soft);
   d.field("rigid", &Piece::rigid).field("paint", &Piece::paint).field("picture", &Piece::picture);
   d.field("colors", &Piece::colors).field("looks", &Piece::looks).field("places", &Piece::places);
+  d.field("tree", &Piece::tree);
 }
 
 DecalSheet::DecalSheet(const std::vector<Decal>& decals, const Shape& ground, const Skeleton& skeleton,

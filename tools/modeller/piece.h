@@ -37,10 +37,11 @@ struct Piece {
   std::vector<std::string> bones, soft;
   bool rigid = false;  // carried by one bone as a whole
   std::vector<PaintLayer> paint;
-  int picture = 256;  // pixels
+  int picture = 256;                  // pixels
   std::vector<engine::Color> colors;  // where no table tells them
   std::vector<Look> looks;
   std::vector<Spot> places;
+  std::string tree;  // a template with what else it has and can do
 };
 
 struct MadePiece {

@@ -29,7 +29,7 @@ void Water::describe(engine::Description& d) {
 void Place::describe(engine::Description& d) {
   d.field("ground", &Place::ground).field("water", &Place::water).field("things", &Place::things);
   d.field("rows", &Place::rows).field("strewn", &Place::strewn).field("starts", &Place::starts);
-  d.field("walkers", &Place::walkers);
+  d.field("scenery", &Place::scenery).field("walkers", &Place::walkers);
 }
 
 }  // namespace content

@@ -67,6 +67,7 @@ struct Place {
   std::vector<Row> rows;
   std::vector<Strewn> strewn;
   std::vector<engine::Vec3> starts;  // where people arrive: what can't be reached from there isn't walked on
+  bool scenery = false;              // only looked at, and may move: nothing solid, no ways
   engine::NavSettings walkers{
       .radius = 0.2f, .height = 1.1f, .climb = 0.26f, .slope = 45, .cellSize = 0.1f, .cellHeight = 0.05f};
 };

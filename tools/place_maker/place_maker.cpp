@@ -101,6 +101,12 @@ MadePlace makePlace(const std::string& path, const Place& place, const Palette& 
   }
   if (!waters.empty()) parts.meshes["Water"] = parts.solids["Water"] = joined(waters);
 
+  if (place.scenery) {
+    parts.isScenery = true;
+    parts.hasGround = false;
+    parts.solids.clear();
+    return {writePlaceTree(parts), modelOf(parts.meshes), {}, {}, {}, {}};
+  }
   parts.lamps = lamps.area();
   const auto navigation = engine::bakeNavMesh(ways, place.walkers, path);
   return {writePlaceTree(parts),        modelOf(parts.meshes),

@@ -24,7 +24,10 @@ class TreeWriter {
   explicit TreeWriter(const PlaceParts& parts) : parts_(parts) {}
 
   std::string write() {
-    json_.beginObject().key("NavSurface").beginObject().member("mesh", std::string_view(parts_.path)).endObject();
+    json_.beginObject();
+    if (!parts_.isScenery) {
+      json_.key("NavSurface").beginObject().member("mesh", std::string_view(parts_.path)).endObject();
+    }
     if (parts_.lamps.reach > 0) writeLamplight();
     json_.key("children").beginArray();
     writeSolids({});
@@ -103,7 +106,7 @@ class TreeWriter {
     vector("at", {0, parts_.waterLevel, 0});
     json_.member("layer", kWaterLayer);
     renderer("Water", "water");
-    collider("Water");
+    if (!parts_.isScenery) collider("Water");
     json_.endObject();
   }
 

@@ -20,6 +20,7 @@ struct PlaceParts {
   using Meshes = std::map<std::string, engine::MeshData>;
 
   std::string path;  // of its files
+  bool isScenery = false;
   Meshes meshes{};
   Meshes solids{};
   std::vector<Own> own{};  // things that stay objects

@@ -8,6 +8,7 @@
 #include "engine/navigation/nav_baker.h"
 #include "engine/navigation/navigation.h"
 #include "engine/physics/collider.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 
 using namespace engine;

@@ -1,5 +1,8 @@
 #include <benchmark/benchmark.h>
 
+#include "engine/scene/class_info.h"
+#include "engine/scene/description.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/templates.h"
 #include "engine/scene/tree_reader.h"
 #include "engine/scene/world.h"
@@ -100,7 +103,8 @@ void cloneWindow(benchmark::State& state) {
   World world(Clock::Source::Manual);
   std::string text = R"({"children": [)";
   for (int i = 0; i < 49; ++i) {
-    text += (i ? "," : "") + std::string(R"({"name": "row", "Row": {"text": "a line of text"}, "children": [{"name": "icon"}]})");
+    text += (i ? "," : "") +
+            std::string(R"({"name": "row", "Row": {"text": "a line of text"}, "children": [{"name": "icon"}]})");
   }
   const SceneObject* window = readTemplate(world, text + "]}", "window");
   for (auto _ : state) {

@@ -1,8 +1,11 @@
 #pragma once
 
 #include <cstdint>
-#include <string>
+#include <optional>
+#include <set>
 
+#include "engine/core/math.h"
+#include "foundation/time_helper.h"
 #include "net/web/recv_mmo_warehouse_data.h"
 #include "screens/common/server_talk.h"
 #include "ui/windows/window_base.h"
@@ -25,31 +28,35 @@ class Panel_WaterTank : public WindowBase {
  public:
   static void describe(engine::Description& d);
 
-  void OpenWaterTank(std::int64_t lUserIDX, const std::string& strNickname, CommonCallBack funcOnClose);
-  void OpenWindow(const WindowArguments& kArguments) override {
-    OpenWaterTank(kArguments.lID, kArguments.strText, kArguments.funcClose);
-  }
-  void OnCloseWaterTank();
-  void OnCloseWindow() override { OnCloseWaterTank(); }
-  void OnButtonClose() override;
+  void OpenWindow(const WindowArguments& kArguments) override;  // lID, strText: whose it is; funcClose
+  void OnCloseWindow() override;
   bool LeavesByItself() const override { return true; }
   bool IsClosing() const override { return m_bIsClosing; }
 
-  void Initialize();
-  void UpdateUI();
   void SelectFish(MMOWaterTankFish* kFish);  // none: no fish
-  void OnClickBackground();
-  void OnDoubleClickBackground();
+  void OnClickBackground();                  // a tap on the water
   void OnClickFishList();
-  void OnFishListItemSelected(std::int64_t lIDX);
   void OnClickTakeOutFish(const MMOWarehouseItemObjectPtr& kItem);
-  void TakeOutFish(const MMOWarehouseItemObjectPtr& kItem);
   void OnButtonCloseDetail();
 
   void onCreate() override;
-  void onDestroy() override;  // ends its sound, also where the scene is left
+  void onDestroy() override;  // ends its sound, where the scene is left
 
  private:
+  struct Tap {
+    TimeHelperReal kTime;
+    engine::Vec2 vPlace;
+  };
+
+  void Initialize();
+  void UpdateUI();
+  void UpdateSupply();
+  bool IsListOpen() const;
+  bool IsDoubleTap();
+  void ChooseFish();  // the one that was tapped
+  void FeedFish(MMOWaterTankFish& kFish);
+  void TakeOutFish(std::int64_t lIDX);
+
   engine::Ref<WaterTankFishDetail> m_kFishDetail;
   engine::Ref<InventoryDetail> m_kInventoryDetail;
   engine::Ref<engine::Label> m_kTitleLabel, m_kSupplyLabel;
@@ -59,6 +66,9 @@ class Panel_WaterTank : public WindowBase {
   engine::Ref<MMOWaterTank> m_kWaterTank;
   ServerTalk m_kServer;
   CommonCallBack m_funcOnClose;
+  std::set<std::int64_t> m_setFed;  // until the server has answered
+  std::optional<Tap> m_kLastTap;
+  std::int64_t m_lUserIDX = 0;  // whose it is
   bool m_bIsMine = false;
   bool m_bIsClosing = false;
 };

@@ -27,12 +27,14 @@ class WaterTankFishDetail : public engine::Component {
   void OnClickOut();
   void OnFishStateChanged(MMOWaterTankFish::eState eState, MMOWaterTankFish::eState eLastState);
 
+  void onCreate() override;
   void onLate() override;
   void onDestroy() override;
 
  private:
   void Follow(MMOWaterTankFish* kFish);
   void UpdateInfoUI(bool bImmediate);
+  void ShowGrowth(float fProgress);
   engine::Routine UpdateGrowthProgress(float fTarget);
 
   engine::Ref<engine::TweenPlayer> m_kPlayTween;

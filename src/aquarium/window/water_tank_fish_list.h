@@ -26,11 +26,13 @@ class WaterTankFishListItem : public engine::Component {
   using OnSelected = std::function<void(std::int64_t lIDX, bool bSelected)>;
   static void describe(engine::Description& d);
 
-  bool Initialize(MMOWarehouseItemObjectPtr kItemObject, bool bSelected, OnSelected funcOnSelected);
+  void Initialize(MMOWarehouseItemObjectPtr kItemObject, bool bSelected, OnSelected funcOnSelected);
   void UpdateUI();
   void OnItemSelected(bool bSelected);
   void SelectItem(bool bSelect);
   const MMOWarehouseItemObjectPtr& GetItemObject() const { return m_kItemObject; }
+
+  void onCreate() override;
 
  private:
   // Set by the template.
@@ -52,13 +54,16 @@ class WaterTankFishList : public engine::Component {
   void Open(std::int64_t lSelectedIDX, OnSelected funcOnItemSelected, CommonCallBack funcOnClose);
   void RefreshList(std::int64_t lSelectedIDX);
   void Close();
+  bool IsOpen() const { return m_bOpen; }
   bool SelectItem(std::int64_t lIDX);  // false where nothing changes
-  bool RefreshItem(std::int64_t lIDX);
+  void RefreshItem(std::int64_t lIDX);
   void OnListItemSelected(std::int64_t lIDX, bool bSelected);
 
+  void onCreate() override;
   void onFrame() override;
 
  private:
+  WaterTankFishListItem* FindItem(std::int64_t lIDX) const;
   void CenterOn(WaterTankFishListItem& kItem);
 
   // Set by the template.
@@ -71,8 +76,8 @@ class WaterTankFishList : public engine::Component {
   CommonCallBack m_funcOnClose;
   RowList<WaterTankFishListItem> m_listItem;
   std::int64_t m_lLastSelectedIDX = 0;
+  bool m_bOpen = false;
   bool m_bReserveUnselect = false;  // a row was left, and no other one chosen yet
-  bool m_bFirstUpdate = true;
 };
 
 }  // namespace client

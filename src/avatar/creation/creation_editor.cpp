@@ -10,7 +10,6 @@
 #include "engine/scene/world.h"
 #include "records/mmo_custom_utility.h"
 #include "records/mmo_resource_table_manager.h"
-#include "tables/game_table_data_util.h"
 
 namespace client {
 namespace {
@@ -81,31 +80,7 @@ void CreationEditor::OnClothPreview(int iClothPresetID) {
   RefreshDetail();
 }
 
-void CreationEditor::ApplyStep(const MMOUserCustomData& kRecord) {
-  if (m_kActor) m_kActor->SetCustomData(kRecord);
-  OnCustomBackup();
-}
-
 // --- history ---
-
-void CreationEditor::OnCustomBackup() {
-  if (m_kActor) m_kHistory.Add(m_kActor->GetCustomData());
-  SetUIButtons();
-}
-
-void CreationEditor::OnCustomUndo() {
-  if (m_kHistory.Undo()) ShowCurrent();
-}
-
-void CreationEditor::OnCustomRedo() {
-  if (m_kHistory.Redo()) ShowCurrent();
-}
-
-void CreationEditor::ShowCurrent() {
-  if (m_kActor) m_kActor->SetCustomData(*m_kHistory.Current());
-  RefreshDetail();
-  SetUIButtons();
-}
 
 void CreationEditor::OnCustomReset() {
   ApplyStep(m_kCurrentPresetData);
@@ -131,40 +106,6 @@ void CreationEditor::SetUIButtons() {
 
 void CreationEditor::RefreshDetail() {
   if (m_kCustomPanel) m_kCustomPanel->RefreshSubMenu(false);
-}
-
-// --- single values ---
-
-void CreationEditor::OnBodyChanged(int iIndex, std::uint8_t byValue) {
-  if (m_kActor) m_kActor->UpdateBodyValue(iIndex, byValue);
-}
-
-void CreationEditor::OnFaceChanged(int iIndex, std::uint8_t byValue) {
-  if (m_kActor) m_kActor->UpdateFaceValue(iIndex, byValue);
-}
-
-void CreationEditor::OnSkinColorChanged(int iIndex, const MMOColorData& kColorData) {
-  if (m_kActor) m_kActor->SetSkinColor(iIndex, kColorData);
-}
-
-void CreationEditor::OnClothSelected(int iFashionID, bool bSelected, bool bRevertToOriginalColor) {
-  if (!m_kActor) return;
-  if (bSelected) {
-    m_kActor->EquipFashion(iFashionID, bRevertToOriginalColor);
-  } else {
-    m_kActor->UnequipFashion(iFashionID);
-  }
-  OnCustomBackup();
-  RefreshDetail();
-}
-
-void CreationEditor::OnClothColorChanged(eMMOClothPart ePartType, int iColorIndex, const MMOColorData& kColorData) {
-  if (!m_kActor) return;
-  const Data_Fashion* fashion = GameTableDataUtil::GetGameData<Data_Fashion>(m_kActor->GetFashionID(ePartType));
-  const MMOClothData* cloth = fashion ? MMOResourceTableManager::Instance().FindClothData(fashion->Resource) : nullptr;
-  const auto index = static_cast<std::size_t>(iColorIndex);
-  if (cloth == nullptr || index >= cloth->changeableColorIndices.size()) return;
-  m_kActor->SetClothColor(ePartType, cloth->changeableColorIndices[index], kColorData);
 }
 
 }  // namespace client

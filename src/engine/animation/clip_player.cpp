@@ -20,7 +20,7 @@ bool atEnd(const ClipState& state, float before = 0) {
 
 void ClipPlayer::describe(Description& d) {
   d.field("clips", &ClipPlayer::clips).field("defaultClip", &ClipPlayer::defaultClip);
-  d.field("playsAtStart", &ClipPlayer::playsAtStart);
+  d.field("playsAtStart", &ClipPlayer::playsAtStart).field("addsToRest", &ClipPlayer::addsToRest);
 }
 
 void ClipPlayer::onEnable() {
@@ -56,6 +56,7 @@ ClipState* ClipPlayer::addClip(std::shared_ptr<const Clip> clip, std::string_vie
   auto state = std::make_unique<ClipState>();
   state->name = name.empty() ? clip->name : std::string(name);
   state->wrap = clip->wrap;
+  if (addsToRest) state->blend = ClipBlend::Additive;
   state->clip = std::move(clip);
   return states_.emplace_back(std::move(state)).get();
 }
@@ -165,7 +166,7 @@ void ClipPlayer::sample() {
   for (const auto& state : states()) {
     if (state->enabled && !state->bound_.clip) state->bound_ = rig_->bind(state->clip);
   }
-  rig_->beginPose(Rig::Bottom::Nothing);
+  rig_->beginPose(addsToRest ? Rig::Bottom::RestPose : Rig::Bottom::Nothing);
   constexpr int kNone = std::numeric_limits<int>::max();
   for (int layer = std::numeric_limits<int>::min(); layer != kNone;) {
     int next = kNone;

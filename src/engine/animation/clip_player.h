@@ -43,6 +43,7 @@ class ClipPlayer : public Animated {
   std::vector<std::shared_ptr<const ClipSet>> clips;
   std::string defaultClip;  // empty: the first one
   bool playsAtStart = true;
+  bool addsToRest = false;  // the clips turn and move the model from where it stands
 
   static void describe(Description& d);
 

@@ -29,4 +29,11 @@ float Random::range(float from, float to) {
   return fraction == 1.0f ? to : from + (to - from) * fraction;
 }
 
+Vec3 Random::inSphere(float radius) {
+  for (;;) {
+    const Vec3 point{range(-1.0f, 1.0f), range(-1.0f, 1.0f), range(-1.0f, 1.0f)};
+    if (glm::dot(point, point) <= 1) return point * radius;
+  }
+}
+
 }  // namespace engine

@@ -2,6 +2,8 @@
 
 #include <cstdint>
 
+#include "engine/core/math.h"
+
 namespace engine {
 
 // The shared generator for everything that two devices needn't agree on.
@@ -15,6 +17,7 @@ class Random {
   int range(int from, int to);          // [from, to); an empty range gives from
   float range(float from, float to);    // both ends, also when to < from
   float unit() { return range(0.0f, 1.0f); }
+  Vec3 inSphere(float radius);
 
  private:
   std::uint64_t state_ = 0;

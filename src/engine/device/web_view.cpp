@@ -7,11 +7,23 @@
 #include "engine/scene/description.h"
 #include "engine/scene/world.h"
 #include "engine/ui/label.h"
+#include "engine/ui/pointer.h"
+#include "engine/ui/touch_area.h"
 
 namespace engine {
 namespace {
 
 constexpr const char* kBlank = "about:blank";
+
+class TouchedLink : public Component, public PointerHandler {
+ public:
+  void onClick(const Pointer&) override {
+    if (view) view->load(address);
+  }
+
+  Ref<WebView> view;
+  std::string address;
+};
 
 }  // namespace
 
@@ -51,7 +63,8 @@ void WebView::fetch() {
   request.largestBody = 1u << 20;
   HttpClient::current().send(std::move(request), [self = Ref(this), asked = address()](HttpTransfer& page) {
     if (!self || self->address() != asked) return;
-    self->print(page.succeeded() ? wordsOfPage(page.response().body) : asked);
+    self->print(page.succeeded() ? wordsOfPage(page.response().body) : asked.substr(0, asked.find('?')));
+    if (page.succeeded()) self->addLinks(page.response().body);
   });
 }
 
@@ -73,6 +86,29 @@ void WebView::print(const std::string& words) {
   words_->setSize({area.width - 2 * kEdge, area.height - 2 * kEdge});
   words_->object().setActive(visible_);
   words_->setText(words);
+  for (const auto& link : words_->object().children()) link->destroy();
+}
+
+void WebView::addLinks(const std::string& page) {
+  if (!words_) return;
+  constexpr float kLine = 52;
+  float down = words_->printedSize().y + kLine;
+  for (const PageLink& link : linksOfPage(page, address())) {
+    auto* label = world().create("Link", &words_->object())->add<Label>();
+    label->object().setLayer(object().layer());
+    label->object().setLocalPosition({0, -down, 0});
+    label->setPivot({0, 0.5f});
+    label->setOverflow(Overflow::ResizeFreely);
+    label->setMarkup(false);
+    label->setDepth(words_->depth());
+    label->setColor({0.10f, 0.45f, 0.85f, 1});
+    label->setText("› " + link.words);
+    label->object().add<TouchArea>();
+    auto* touched = label->object().add<TouchedLink>();
+    touched->view = this;
+    touched->address = link.address;
+    down += kLine;
+  }
 }
 
 }  // namespace engine

@@ -12,7 +12,7 @@ class Description;
 class Label;
 
 // A web page on the screen. Where the device has no browser to put there, the page's words are shown in the place of
-// the widget on this object.
+// the widget on this object, and its links below them.
 class WebView : public Component {
  public:
   // Distances from the screen's edges in pixels: left, top, right, bottom.
@@ -33,6 +33,7 @@ class WebView : public Component {
  private:
   void fetch();
   void print(const std::string& words);
+  void addLinks(const std::string& page);
 
   std::array<int, 4> margins_{};
   std::vector<std::string> addresses_;

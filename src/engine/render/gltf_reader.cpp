@@ -273,6 +273,7 @@ void GltfReader::readClips() {
       }
       readTrack(list[i]["samplers"][channels[k]["sampler"].asInt()], target["path"].asText(), clip->bones[bone]);
     }
+    if (list[i]["extras"]["loop"].asBool()) clip->wrap = WrapMode::Loop;
     const Json events = list[i]["extras"]["events"];
     for (std::size_t k = 0; k < events.size(); ++k) {
       const Json event = events[k];

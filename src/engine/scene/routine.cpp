@@ -1,55 +1,14 @@
 #include "engine/scene/routine.h"
 
-#include <array>
 #include <exception>
-#include <new>
-#include <vector>
 
+#include "engine/core/recycled.h"
 #include "engine/scene/routine_scheduler.h"
 
 namespace engine {
-namespace {
 
-// Routines start and end all the time with a few sizes; their memory is kept for the next one.
-class FramePool {
- public:
-  void* take(std::size_t size) {
-    const std::size_t bucket = (size + kStep - 1) / kStep;
-    if (bucket >= kBuckets) return ::operator new(size);
-    auto& free = free_[bucket];
-    if (free.empty()) return ::operator new(bucket* kStep);
-    void* memory = free.back();
-    free.pop_back();
-    return memory;
-  }
-
-  void give(void* memory, std::size_t size) {
-    const std::size_t bucket = (size + kStep - 1) / kStep;
-    if (bucket >= kBuckets) return ::operator delete(memory);
-    free_[bucket].push_back(memory);
-  }
-
-  ~FramePool() {
-    for (auto& free : free_) {
-      for (void* memory : free) ::operator delete(memory);
-    }
-  }
-
- private:
-  static constexpr std::size_t kStep = 64;
-  static constexpr std::size_t kBuckets = 64;
-  std::array<std::vector<void*>, kBuckets> free_;
-};
-
-FramePool& framePool() {
-  static FramePool pool;
-  return pool;
-}
-
-}  // namespace
-
-void* Routine::promise_type::operator new(std::size_t size) { return framePool().take(size); }
-void Routine::promise_type::operator delete(void* memory, std::size_t size) { framePool().give(memory, size); }
+void* Routine::promise_type::operator new(std::size_t size) { return Recycled::operator new(size); }
+void Routine::promise_type::operator delete(void* memory, std::size_t size) { Recycled::operator delete(memory, size); }
 
 void Routine::promise_type::unhandled_exception() { std::terminate(); }
 

@@ -50,7 +50,8 @@ void SpriteWidget::describe(Description& d) {
   Widget::describe(d);
   d.field("atlas", &SpriteWidget::atlas_).field("sprite", &SpriteWidget::sprite_);
   d.field("picture", &SpriteWidget::own_).field("shape", &SpriteWidget::shape_);
-  d.field("sliced", &SpriteWidget::sliced_).field("radius", &SpriteWidget::radius_);
+  d.field("sliced", &SpriteWidget::sliced_).field("tiled", &SpriteWidget::tiled_);
+  d.field("radius", &SpriteWidget::radius_);
   d.field("fill", &SpriteWidget::fill_).field("fillAmount", &SpriteWidget::fillAmount_);
   d.field("flipX", &SpriteWidget::flipX_).field("flipY", &SpriteWidget::flipY_);
   d.field("gray", &SpriteWidget::gray_);
@@ -134,7 +135,20 @@ void SpriteWidget::draw(Canvas& canvas) const {
   style.sliced = sliced_ && fill_ == FillDirection::None;
   style.flipX = flipX_;
   style.flipY = flipY_;
+  if (tiled_) return drawTiles(canvas, *picture, style);
   canvas.picture(area(), *picture, style);
+}
+
+void SpriteWidget::drawTiles(Canvas& canvas, const Sprite& picture, PictureStyle style) const {
+  Rect tile = area();
+  const float end = tile.y + tile.height;
+  tile.height = tile.width * picture.size.y / std::max(picture.size.x, 1.0f);
+  if (tile.height < 1) return;
+  style.direction = FillDirection::Up;
+  for (; tile.y < end; tile.y += tile.height) {
+    style.amount = std::min((end - tile.y) / tile.height, 1.0f);
+    canvas.picture(tile, picture, style);
+  }
 }
 
 void SpriteWidget::drawShape(Canvas& canvas) const {

@@ -46,6 +46,7 @@ class SpriteWidget : public Widget {
 
  private:
   const Sprite* picture() const;
+  void drawTiles(Canvas& canvas, const Sprite& picture, PictureStyle style) const;
   void drawShape(Canvas& canvas) const;
 
   std::shared_ptr<SpriteAtlas> atlas_;
@@ -53,6 +54,7 @@ class SpriteWidget : public Widget {
   Sprite own_;
   std::string shape_;
   bool sliced_ = false;
+  bool tiled_ = false;  // keeps its proportions and is repeated upwards
   FillDirection fill_ = FillDirection::None;
   float fillAmount_ = 1;
   float radius_ = 0;

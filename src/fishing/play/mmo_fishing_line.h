@@ -5,6 +5,7 @@
 #include "engine/animation/curve.h"
 #include "engine/scene/component.h"
 #include "fishing/play/bezier_spline.h"
+#include "fishing/play/fishing_rope.h"
 
 namespace engine {
 class Description;
@@ -32,7 +33,8 @@ class MMOFishingLine : public engine::Component {
   void onLate() override;
 
  private:
-  void LeadBones(float fDelta);
+  void MoveBones(float fDelta);
+  engine::Vec3 GetLedPosition(std::size_t i) const;
   void DrawLine();
   engine::Routine SwitchFoam(bool bActive, float fDelay);
 
@@ -41,7 +43,7 @@ class MMOFishingLine : public engine::Component {
   std::vector<engine::Ref<engine::SceneObject>> m_kBones;
   engine::Ref<engine::LineRenderer> m_kLineRenderer;
   BezierSpline m_kSpline;
-  bool m_bIsFadingSimulationWeight = false;
+  FishingRope m_kRope;
   float m_fSimulationWeight = 1;
   float m_fTargetSimulationWeight = 1;
   float m_fSimulationWeightFadingSpeed = 0.2f;

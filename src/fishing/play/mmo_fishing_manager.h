@@ -45,20 +45,26 @@ class MMOFishingManager : public SingletonMono<MMOFishingManager> {
 
   void onCreate() override;
   void onFrame() override;
-  void Terminate() override;
 
  private:
   void ChangeState(eMMOFishingState eState);
   void EnterState(eMMOFishingState eState);
+  void StartThrow();
+  void StartGame();
+  void ShowCatch();
+  void End();
   bool CheckFishingAreaAndEquipment();
   void UpdateCurrentFishingArea();
+  MMOFishingArea* FindFishingArea() const;
+  bool IsStateOver(float fSeconds) const { return m_kStateTimer.GetElapsedTime() >= fSeconds; }
   void PlayAction(eMMOActorAction eAction, std::int32_t iParam);
 
   void OnRecvPacketFishingStart();
-  void OnRecvPacketFishingStartFailed(std::int32_t iResult);
+  void OnRecvPacketFishingStartFailed(int iResult);
   void OnRecvPacketFishingResult();
-  void OnRecvPacketFishingResultFailed(std::int32_t iResult);
-  void OnFishingGameEnd(bool bSuccess, float fPlayTime);
+  void OnRecvPacketFishingResultFailed(int iResult);
+  void OnFishingGameEnd(bool bSuccess);
+  const Data_Item* GetRewardItem() const;
 
   MMOFishingGameSettings m_kDefaultGameSettings;  // set by the scene
   std::vector<engine::Ref<MMOFishingArea>> m_arrFishingArea;
@@ -73,7 +79,7 @@ class MMOFishingManager : public SingletonMono<MMOFishingManager> {
   float m_fWaitingDuration = 0;
   std::int32_t m_iSkillID = 0;
   bool m_bSuccess = false;
-  const Data_Item* m_kRewardItemData = nullptr;
+  std::int32_t m_iRewardItemID = 0;  // what bites
 };
 
 }  // namespace client

@@ -28,31 +28,27 @@ class MMOFishingActor : public FishingActor {
 
   void ChangeState(std::int32_t iState, std::int32_t iParam) override;  // the parameter: what is caught
 
-  static MMODummyFish* CreateDummyFish(engine::SceneObject& kActor, const engine::Vec3& vTargetOffset,
-                                       engine::SceneObject& kBobber, bool bIsTrash);
-  static engine::SceneObject* CreateResultFish(std::int32_t iItemID, engine::SceneObject& kParentBone, bool bTopMost);
-
-  void onCreate() override;
   void onFrame() override;
   void onDestroy() override;
 
  private:
+  MMOActorPlayer* GetPlayer();
+  void Rest();
   void Throw(std::int32_t iItemID);
+  void Pull();
+  void HoldUp(std::int32_t iItemID);
   void RemoveResultFish();
   void RemoveDummyFish();
   engine::Vec3 GetTargetOffset() const;
-  engine::Vec3 GetTargetPosition() const;
 
-  float lineLength = 2;  // set by the avatar's template, as the others up to the bone
+  float lineLength = 2;  // set by the avatar's template, as the others up to the delay
   engine::Curve pullingCurve;
   float pullingSpeed = 0;
   float pullingLineLengthFactor = 0;
   float pullingAnimatorStrengthFactor = 0;
   float pullingTargetDelay = 0;
-  engine::Ref<engine::SceneObject> leftPropBone;
 
   engine::Ref<MMOActorPlayer> m_kPlayer;
-  engine::Ref<MMOCustomActor> m_kCustomActor;
   engine::Ref<MMOFishingRod> m_kFishingRod;
   engine::Ref<engine::SceneObject> m_kResultFish;
   engine::Ref<MMODummyFish> m_kDummyFish;

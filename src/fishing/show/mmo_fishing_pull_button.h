@@ -1,13 +1,11 @@
 #pragma once
 
 #include "engine/scene/component.h"
-#include "foundation/time_helper.h"
 
 namespace engine {
 class Description;
 class SceneObject;
 class SpriteWidget;
-class TouchArea;
 class TweenPlayer;
 }  // namespace engine
 
@@ -34,13 +32,12 @@ class MMOFishingPullButton : public engine::Component {
   float handleRotatePositiveAccel = 0, handleRotateNegativeAccel = 0;
   float handleRotateMaxVelocity = 0, handleRotateMinVelocity = 0;
 
-  engine::Ref<engine::TouchArea> m_kCollider;
-  engine::Ref<engine::SpriteWidget> m_kButtonEnabledSprite, m_kButtonDisabledSprite, m_kIconSprite;
+  engine::Ref<engine::SceneObject> m_objEnabled, m_objDisabled;
+  engine::Ref<engine::SpriteWidget> m_kIconSprite;
   engine::Ref<engine::SceneObject> m_kBackground, m_kHandle;
   engine::Ref<engine::TweenPlayer> m_kPlayTween;
-  TimeHelper m_kPressTimer{true};
   bool m_bActive = false;
-  bool m_bPressing = false;
+  int m_iFingers = 0;       // that hold it
   bool m_bPressed = false;  // once since it was activated
   float m_fBackgroundRotateVelocity = 0;
   float m_fHandleRotateVelocity = 0;

@@ -1,11 +1,8 @@
 #pragma once
 
-#include <vector>
-
-#include "engine/animation/curve.h"
 #include "engine/core/math.h"
+#include "fishing/show/color_gradient.h"
 #include "foundation/singleton.h"
-#include "foundation/time_helper.h"
 #include "village/common/fishing_front.h"
 
 namespace engine {
@@ -13,24 +10,12 @@ class Description;
 class Label;
 class ProgressBar;
 class SpriteWidget;
+class Widget;
 }  // namespace engine
 
 namespace client {
 
 class MMOFishingPullButton;
-
-// Colours from 0 to 1, each at its place.
-struct ColorGradient {
-  struct Key {
-    static void describe(engine::Description& d);
-    float at = 0;
-    engine::Color color;
-  };
-  static void describe(engine::Description& d);
-  engine::Color Evaluate(float fAt) const;  // white without a colour
-
-  std::vector<Key> keys;
-};
 
 // The screen of the player's own fishing: the pull button, and during the tug time, strength, fish and window. It
 // shows itself from the wait for a bite to the end.
@@ -43,15 +28,18 @@ class MMOFishingUI : public SingletonMono<MMOFishingUI> {
   void OnTargetHPChanged(float fHP, float fFullHP);
   void OnFishPositionChanged(float fPosition);
   void OnMyPositionChanged(float fPosition);
-  void OnFishPatternChanged(bool bNormal);
   void SetFishAngry(bool bAngry);
 
   void onCreate() override;
-  void onStart() override;  // hides it: it is on at first, so that it can be found
+  void onStart() override { object().setActive(false); }  // it is on at first, so that it can be found
   void Terminate() override;
 
  private:
-  void ListenToGame(bool bListen);
+  void ShowWait();
+  void ShowGame();
+  void HideGame();
+  void ListenToGame();
+  void StopListening();
 
   ColorGradient progressGradient, progressThumbGradient;  // set by the scene, as the others up to the factor
   engine::Color hitColor, missColor;
@@ -61,17 +49,16 @@ class MMOFishingUI : public SingletonMono<MMOFishingUI> {
   engine::Ref<MMOFishingPullButton> m_kPullButton;
   engine::Ref<engine::SceneObject> m_kPlayGroup;
   engine::Ref<engine::Label> m_kTimeLabel;
-  engine::Ref<engine::ProgressBar> m_kProgress;
-  engine::Ref<engine::SpriteWidget> m_kProgressSprite, m_kProgressCoverSprite;
-  engine::Ref<engine::SpriteWidget> m_kProgressThumbSprite, m_kProgressThumbEffectSprite;
-  engine::Ref<engine::ProgressBar> m_kPositionSlider;
-  engine::Ref<engine::SpriteWidget> m_kPositionBackgroundSprite, m_kMyPositionSprite;
+  engine::Ref<engine::ProgressBar> m_kProgress, m_kPositionSlider;
+  engine::Ref<engine::SpriteWidget> m_kProgressSprite, m_kProgressThumbSprite, m_kMyPositionSprite;
+  engine::Ref<engine::Widget> m_kProgressCover, m_kPositionBackground;
+  engine::Ref<engine::SceneObject> m_objThumbEffect;
   int m_iDefaultProgressWidth = 0;
   float m_fOldProgress = 0;
-  TimeHelper m_kAngryTimer{true};
-  bool m_bAngry = false;
   int m_iStateListener = 0;
-  std::vector<int> m_listGameListener;
+  struct GameListeners {
+    int iTime = 0, iHP = 0, iFish = 0, iMine = 0, iPattern = 0;
+  } m_kListeners;
 };
 
 }  // namespace client

@@ -7,7 +7,8 @@
 
 namespace engine {
 class Grid;
-}
+class Label;
+}  // namespace engine
 
 namespace client {
 
@@ -18,19 +19,14 @@ class Panel_FishingInfo : public WindowBase {
  public:
   static void describe(engine::Description& d);
 
-  void OpenFishingInfo(std::int32_t iArea, CommonCallBack funcOnClose);  // a skill group
-  void OpenWindow(const WindowArguments& kArguments) override {
-    OpenFishingInfo(kArguments.iType, kArguments.funcClose);
-  }
-  void OnCloseFishingInfo();
-  void OnCloseWindow() override { OnCloseFishingInfo(); }
-
-  void onCreate() override;
+  void OpenWindow(const WindowArguments& kArguments) override;  // iType: a skill group; funcClose
+  void OnCloseWindow() override;
 
  private:
   static std::vector<const Data_Item*> FindFish(std::int32_t iArea);  // each kind once, by number
 
-  engine::Ref<engine::Grid> m_kGrid;
+  engine::Ref<engine::Grid> m_kGrid;  // its first child is copied for each fish
+  engine::Ref<engine::Label> m_labelTitle, m_labelInfo;
   CommonCallBack m_funcOnClose;
 };
 

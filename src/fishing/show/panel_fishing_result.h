@@ -1,7 +1,5 @@
 #pragma once
 
-#include <cstdint>
-
 #include "ui/windows/window_base.h"
 
 namespace client {
@@ -13,15 +11,9 @@ class Panel_FishingResult : public WindowBase {
  public:
   static void describe(engine::Description& d);
 
-  void OpenFishingResult(std::int32_t iItemID, CommonCallBack funcOnClose);
-  void OpenWindow(const WindowArguments& kArguments) override {
-    OpenFishingResult(static_cast<std::int32_t>(kArguments.lID), kArguments.funcClose);
-  }
-  void OnCloseFishingResult();
-  void OnCloseWindow() override { OnCloseFishingResult(); }
+  void OpenWindow(const WindowArguments& kArguments) override;  // lID: what it is; funcClose
+  void OnCloseWindow() override;
   void OnButtonScreenShot();
-
-  void onCreate() override;
 
  private:
   engine::Ref<InventoryDetail> m_kDetail;

@@ -26,7 +26,7 @@ void RenderQueueModifier::onEnable() {
 }
 
 void RenderQueueModifier::CollectRenderers() {
-  const std::vector<engine::Renderer*> found = object().allBelow<engine::Renderer>();
+  const std::vector<engine::Renderer*> found = object().allBelow<engine::Renderer>(engine::Include::Inactive);
   _renderers.assign(found.begin(), found.end());
 }
 

@@ -20,6 +20,8 @@ namespace client {
 class StateHash;
 
 enum class eTeam : std::int32_t { Player, Enemy };
+inline constexpr const char* kTeamNames[] = {"Player", "Enemy"};
+inline const auto& enumNames(eTeam) { return kTeamNames; }
 
 // A clip that may lie over others, and the bones that it moves then.
 struct BlendMixingBody {

@@ -21,12 +21,12 @@ void CallOnce(Chosen& chosen, Other& other, A... arguments) {
   function(arguments...);
 }
 
-void ShowDisconnected() {
-  WindowManager* windows = WindowManager::Instance();
-  if (windows) windows->OpenDialogPopup(ePopupType::Popup_OK, "Disconnect Server", "", SceneChanger::GotoLobbyScene);
-}
-
 }  // namespace
+
+void RelayCallback::ShowDisconnected() {
+  WindowManager* windows = WindowManager::Instance();
+  if (windows) windows->OpenWaitingDialog("Disconnect Server", SceneChanger::GotoLobbyScene);
+}
 
 void RelayCallback::relayConnected() {
   RelayManager::ms_bConnected = true;

@@ -22,6 +22,7 @@ class RelayCallback : public engine::Component, public engine::RelayListener {
   delegateVoidCallback m_kSuccFunc, m_kFailFunc;  // of joining a room
 
   void FailConnect();
+  static void ShowDisconnected();  // there is no game any more; its OK leads to the lobby
 
   void relayConnected() override;
   void relayDisconnected(engine::RelayEnd cause) override;

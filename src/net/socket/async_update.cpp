@@ -210,6 +210,7 @@ void AsyncUpdate::SendReconnection() const {
       break;
     case eConnectTarget::Memory:
       if (PacketProcess::g_iPVPRoomID != -1) {
+        MemoryReceiver::ms_bReturning = true;
         TcpPacketSend::Send_PVP_RECONNECT_REQ();
       } else if (MemoryReceiver::ms_bTryConnected && MemoryReceiver::ms_iMatchState == -1) {
         TcpPacketSend::Send_PVP_CONNECT_REQ();

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <array>
 #include <optional>
 #include <string>
@@ -14,6 +15,7 @@ namespace client {
 namespace {
 
 constexpr float kSpeechSeconds = 2;
+constexpr std::size_t kLongestText = 400;  // bytes: a hundred characters, as many as one can write
 constexpr std::uint8_t kFreezeAction = 17;
 
 bool IsMine(std::int64_t lIdx) { return lIdx == RecvGlobalData::Instance().m_lIdx; }
@@ -23,10 +25,18 @@ std::string SpeakerPrefix(std::string_view strName, bool bMine) {
   return (bMine ? "[3eff00]" : "[eeeeee]") + std::string(strName) + "[-]\n";
 }
 
+// Another client may send more than its field would take: a bubble as high as a tower, for example.
+std::string Written(std::string_view strText) {
+  std::string text(engine::cutAtCharacter(strText, kLongestText));
+  std::ranges::replace_if(
+      text, [](unsigned char c) { return c < ' '; }, ' ');
+  return text;
+}
+
 // Ready-made sentences travel as a key and their number, so that everybody reads them in his language.
 std::optional<std::string> ChatText(std::string_view strText) {
   constexpr std::string_view kKey = "\\Chat\\";
-  if (strText.find(kKey) == std::string_view::npos) return std::string(strText);
+  if (strText.find(kKey) == std::string_view::npos) return Written(strText);
   const auto id = engine::parseInt(engine::replaceAll(std::string(strText), kKey, ""));
   return id ? std::optional(StringManager::GetString(*id)) : std::nullopt;
 }
@@ -69,8 +79,7 @@ void Recv_CLIENT_ACTION_ACK(const message::ActionEcho& kEcho) {
   const message::Action& action = kEcho.action;
   VillageActor* actor = VillageReceiver::current().GetMMOActorPlayer(action.idx);
   if (actor == nullptr || !actor->MayAct()) return;
-  actor->SetPosImm(action.pose.position);
-  actor->SetRotImm(action.pose.rotation);
+  actor->SetActionPose(action.pose);
   actor->PlayAction(action.action, action.direction, action.param);
 
   const bool mine = IsMine(action.idx);

@@ -1,4 +1,5 @@
 #include <string>
+#include <utility>
 
 #include "engine/core/random.h"
 #include "foundation/client_front.h"
@@ -45,13 +46,21 @@ void PlayAgainstUser(const message::MatchFound& kMatch) {
   for (std::size_t i = 0; i < kMatch.users.size(); ++i) {
     const message::MatchUser& user = kMatch.users[i];
     const auto slot = static_cast<std::int32_t>(i);
+    // Both devices go by these numbers. The web server only adds the name.
+    MemoryReadyData ready{user.idx, data.m_strNickname, user.rating, user.params, false};
     if (user.idx == data.m_lIdx) {
-      Memory().SetReadyData(slot, {user.idx, data.m_strNickname, user.rating, user.params, false});
-    } else {
-      AskTarget(slot, user.idx, SetTarget, [slot, user] {
-        Memory().SetReadyData(slot, {user.idx, {}, user.rating, user.params, false});
-      });
+      Memory().SetReadyData(slot, ready);
+      continue;
     }
+    ready.strName.clear();
+    AskTarget(
+        slot, user.idx,
+        [slot, ready](const TargetIDXData& kTarget) {
+          MemoryReadyData named = ready;
+          named.strName = kTarget.m_strName;
+          Memory().SetReadyData(slot, named);
+        },
+        [slot, ready] { Memory().SetReadyData(slot, ready); });
   }
   Memory().InitRandom(kMatch.seed);
   PacketProcess::g_iPVPRoomID = kMatch.room;
@@ -76,6 +85,11 @@ void PlayAgainstDevice() {
 
 }  // namespace
 
+void Recv_PVP_KEEP_ALIVE_ACK(const message::Nothing& kNothing) {
+  Recv_CLIENT_KEEP_ALIVE_ACK(kNothing);
+  if (std::exchange(MemoryReceiver::ms_bReturning, false)) Memory().OnReturned();
+}
+
 void Recv_PVP_MATCH_ACK(const message::MatchFound& kMatch) {
   if (kMatch.userCount == kMatch.users.size()) {
     PlayAgainstUser(kMatch);
@@ -86,11 +100,11 @@ void Recv_PVP_MATCH_ACK(const message::MatchFound& kMatch) {
 
 void Recv_PVP_USER_OUT_ACK(const message::UserIdx& kUser) { Memory().OnOutPlayer(kUser.value); }
 void Recv_PVP_LOADING_COMPLETE_ACK(const message::Nothing&) { Memory().PlayGame(); }
-void Recv_PVP_CHOISE_CARD_ACK(const message::ChoiseCard& kCard) { Memory().ChoiseCard(kCard.card); }
+void Recv_PVP_CHOISE_CARD_ACK(const message::ChoiseCard& kCard) { Memory().OnRecvCard(kCard.card); }
 void Recv_PVP_TURN_CHANGE_ACK(const message::Single<std::uint8_t>& kPlayer) { Memory().ChangeTurn(kPlayer.value); }
 void Recv_PVP_SKILL_ACK(const message::CardSkill& kSkill) {
   Memory().Recv_TCPPacket_Skill(kSkill.attacker, kSkill.target, kSkill.damage);
 }
-void Recv_PVP_USEITEM_ACK(const message::UseReadyItem& kItem) { Memory().OnUseParamSkill(kItem.player, kItem.item); }
+void Recv_PVP_USEITEM_ACK(const message::UseReadyItem& kItem) { Memory().OnRecvItem(kItem.player, kItem.item); }
 
 }  // namespace client

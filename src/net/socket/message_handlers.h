@@ -43,6 +43,7 @@ void Recv_CLIENT_TENT_DEL_ACK(const message::UserIdx& kTent);
 void Recv_CLIENT_TENT_USERCOUNT_ACK(const message::TentUserCount& kCount);
 
 // --- card battle ---
+void Recv_PVP_KEEP_ALIVE_ACK(const message::Nothing& kNothing);
 void Recv_PVP_MATCH_ACK(const message::MatchFound& kMatch);
 void Recv_PVP_USER_OUT_ACK(const message::UserIdx& kUser);
 void Recv_PVP_LOADING_COMPLETE_ACK(const message::Nothing&);

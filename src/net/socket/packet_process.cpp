@@ -74,7 +74,7 @@ constexpr Row kRows[] = {
     {Village, CLIENT_ROOM_PET_LIST_ACK, Handle<Recv_CLIENT_ROOM_PET_LIST_ACK>},
     {Village, CLIENT_NAMECHANGE_ACK, Handle<Recv_CLIENT_NAMECHANGE_ACK>},
 
-    {Memory, CLIENT_KEEP_ALIVE_ACK, Handle<Recv_CLIENT_KEEP_ALIVE_ACK>},
+    {Memory, CLIENT_KEEP_ALIVE_ACK, Handle<Recv_PVP_KEEP_ALIVE_ACK>},
     {Memory, PVP_MATCH_ACK, Handle<Recv_PVP_MATCH_ACK>},
     {Memory, PVP_USER_OUT_ACK, Handle<Recv_PVP_USER_OUT_ACK>},
     {Memory, PVP_LOADING_COMPLETE_ACK, Handle<Recv_PVP_LOADING_COMPLETE_ACK>},

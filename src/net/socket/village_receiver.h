@@ -26,6 +26,10 @@ class VillageActor {
   virtual void SetRotImm(const engine::Quat& qRot) = 0;
   virtual void SetPosImm3(const engine::Vec3& vPos) = 0;
   virtual void SetRotImm3(const engine::Quat& qRot) = 0;
+  virtual void SetActionPose(const message::Pose& kPose) {  // from which it acts, as the server has heard
+    SetPosImm(kPose.position);
+    SetRotImm(kPose.rotation);
+  }
   virtual void SetJumpClear() = 0;
 
   virtual void ClearTargetLocalProp() = 0;

@@ -5,6 +5,8 @@
 namespace client {
 
 enum class eHeroDefine : std::int32_t { None, Zunder, Tobbel, Korrin, Pemma };
+inline constexpr const char* kHeroNames[] = {"None", "Zunder", "Tobbel", "Korrin", "Pemma"};
+inline const auto& enumNames(eHeroDefine) { return kHeroNames; }
 
 // What the lobby has chosen for the next play, beside the game itself.
 struct ChosenPlay {

@@ -74,6 +74,7 @@ void CommonWebPacketProcess::WhenFree(CommonCallBack funcSend, CommonCallBack fu
 
 bool CommonWebPacketProcess::Send(WebRequest kRequest) {
   kRequest.kWatch = m_kWatch;
+  kRequest.iOrder = m_iRepeated > 0 ? m_iRepeated : ++ms_iLastOrder;
   return Post(std::make_shared<const WebRequest>(std::move(kRequest)));
 }
 
@@ -88,7 +89,7 @@ bool CommonWebPacketProcess::Post(const std::shared_ptr<const WebRequest>& kRequ
       [this, kRequest](const std::string& strError, int iFailCount, int iMaxFailCount) {
         Fail(kRequest, strError, iFailCount, iMaxFailCount);
       },
-      true);
+      true, kRequest->iOrder);
 }
 
 void CommonWebPacketProcess::Receive(const WebRequest& kRequest, const std::string& strPacket) {
@@ -124,7 +125,9 @@ void CommonWebPacketProcess::Fail(const std::shared_ptr<const WebRequest>& kRequ
 void CommonWebPacketProcess::Repeat(const std::shared_ptr<const WebRequest>& kRequest) {
   if (!kRequest->funcAgain) return static_cast<void>(Post(kRequest));
   m_kWatch = kRequest->kWatch;
+  m_iRepeated = kRequest->iOrder;
   kRequest->funcAgain();
+  m_iRepeated = 0;
   m_kWatch.reset();
 }
 

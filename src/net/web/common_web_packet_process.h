@@ -41,6 +41,7 @@ class CommonWebPacketProcess : public SingletonMonoDontDestroy<CommonWebPacketPr
  public:
   // The running play's score has been reported, or is waiting to be.
   inline static bool g_bSendScore = false;
+  inline static int ms_iLastOrder = 0;
 
   void onFrame() override;
 
@@ -214,6 +215,7 @@ class CommonWebPacketProcess : public SingletonMonoDontDestroy<CommonWebPacketPr
 
   std::deque<CommonCallBack> m_queWaiting;
   std::shared_ptr<void> m_kWatch;           // of what is being sent
+  int m_iRepeated = 0;                      // the order that is made up anew
   std::vector<CommonCallBack> m_listEnded;  // to be told in the next frame
   std::deque<FileUploadInfo> m_queFileUploadPacket;
 };

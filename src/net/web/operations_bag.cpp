@@ -120,7 +120,9 @@ void CommonWebPacketProcess::Send_Packet_WarehouseItemList(std::int64_t lUserIDX
   const auto done = [=](const engine::Json& objReply, int) {
     RecvGlobalData& store = RecvGlobalData::Instance();
     const bool isOwn = lUserIDX == store.m_lIdx;
-    (isOwn ? store.m_kRecvMMOWarehouseData : store.m_kRecvMMOFriendWarehouseData).SetData(objReply["item"]);
+    RecvMMOWarehouseData& tank = isOwn ? store.m_kRecvMMOWarehouseData : store.m_kRecvMMOFriendWarehouseData;
+    tank.m_lUserIDX = lUserIDX;
+    tank.SetData(objReply["item"]);
     Call(funcSuccess);
   };
   Send({packet::WarehouseItemList, {lUserIDX}, done, funcFail});

@@ -2,7 +2,6 @@
 #include "engine/core/clock.h"
 #include "engine/data/json.h"
 #include "foundation/client_front.h"
-#include "net/web/chosen_play.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "net/web/reply_reader.h"
@@ -20,15 +19,17 @@ RecvGameData_Param* FindParam(std::int32_t iParamID) {
   return data != nullptr && place < data->m_kParams.size() ? &data->m_kParams[place] : nullptr;
 }
 
-void AddBoughtParam(std::int32_t iParamID) {
-  const GameInfo* game = DataManager::Instance().GetGameDataNowGame();
-  RecvGameData_Param* param = FindParam(iParamID);
-  if (game == nullptr || param == nullptr) return;
+// By now the player may have chosen another game or hero.
+void AddBoughtParam(std::int32_t iGameNum, std::int32_t iParamID, std::int32_t iHero) {
+  const GameInfo* game = DataManager::Instance().GetGameData(iGameNum - 1);
+  RecvGameData* data = RecvGlobalData::Instance().GetRecvGameData(iGameNum);
   const auto place = static_cast<std::size_t>(iParamID);
+  if (game == nullptr || data == nullptr || place >= data->m_kParams.size()) return;
+  RecvGameData_Param& param = data->m_kParams[place];
   if (place < game->m_listReadyItemInfo.size() && game->m_listReadyItemInfo[place].IsShift) {
-    param->AddOne(ChosenPlay::ms_iSelectCharacter);
+    param.AddOne(iHero);
   } else {
-    Add(param->m_iParam, 1);
+    Add(param.m_iParam, 1);
   }
 }
 
@@ -51,6 +52,7 @@ bool CommonWebPacketProcess::Send_Packet_UserParamListDetail(std::int32_t iGameN
 
 void CommonWebPacketProcess::Send_Packet_BuyParam(std::int32_t iParamID, std::int32_t iShift,
                                                   CommonCallBack funcSuccess, CommonCallBackInt funcFail) {
+  const std::int32_t game = RecvGlobalData::GetNowGameID();
   const auto done = [=](const engine::Json& objReply, int iResult) {
     if (iResult != 1) {
       // The ready screen has its own words for too little money and for enough of the item.
@@ -59,14 +61,14 @@ void CommonWebPacketProcess::Send_Packet_BuyParam(std::int32_t iParamID, std::in
     }
     RecvGlobalData::Instance().TakeMoney(objReply);
     ClientFront::current().RefreshMoney(eMoneyDisplay::Coin);
-    AddBoughtParam(iParamID);
+    AddBoughtParam(game, iParamID, iShift);
     Call(funcSuccess);
   };
   const auto fail = [=](int iResult) {
     ShowError(GetUndeliveredText(), iResult);
     Call(funcFail, iResult);
   };
-  Send({packet::BuyParam, {RecvGlobalData::GetNowGameID(), iParamID + 1, iShift}, done, fail});
+  Send({packet::BuyParam, {game, iParamID + 1, iShift}, done, fail});
 }
 
 void CommonWebPacketProcess::Send_Packet_UseParam(std::int32_t iParamType, CommonCallBack funcSuccess,

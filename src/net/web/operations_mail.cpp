@@ -68,7 +68,8 @@ void CommonWebPacketProcess::Send_Packet_PostChoice(std::int64_t lPostIDX, Commo
     RecvGlobalData::Instance().SetNeedRefreshPost(true);
     const std::string message = TakeReward(objReply);
     ClientFront::current().RefreshMoney(eMoneyDisplay::All);
-    if (!ClientFront::current().OpenRewardPopup(message, funcSuccess)) Call(funcSuccess);
+    // A mail that brings nothing has nothing to tell.
+    if (message.empty() || !ClientFront::current().OpenRewardPopup(message, funcSuccess)) Call(funcSuccess);
   };
   Send({packet::PostChoice, {lPostIDX}, done, WithoutCode(funcFail)});
 }

@@ -29,6 +29,7 @@ using MMOWarehouseItemObjectPtr = std::shared_ptr<MMOWarehouseItemObject>;
 class RecvMMOWarehouseData {
  public:
   bool m_bNeedRefresh = true;
+  std::int64_t m_lUserIDX = 0;    // whose list came last
   std::int32_t m_iSupply = 0;     // room taken
   std::int32_t m_iMaxSupply = 0;  // room in all
   std::map<std::int64_t, MMOWarehouseItemObjectPtr> m_dicDatas;

@@ -52,25 +52,26 @@ void WebPacketModule::onDestroy() {
 }
 
 bool WebPacketModule::SendPacket(std::string_view strProtocol, engine::JsonWriter& kBody, RecvCallbackFun func,
-                                 RecvFailCallbackFun failFunc, bool bNeedLoadingIcon) {
+                                 RecvFailCallbackFun failFunc, bool bNeedLoadingIcon, int iOrder) {
   kBody.member("send_index", ms_sendIndex++).endObject();
   if (!ms_bCallCallback) return false;
   ms_bCallCallback = false;
   m_funcSuccess = std::move(func);
   m_funcFailed = std::move(failFunc);
   if (bNeedLoadingIcon) ClientFront::current().ShowLoadingIcon(true);
-  run(WaitForRequest(Post(strProtocol, kBody.take()), bNeedLoadingIcon));
+  run(WaitForRequest(Post(strProtocol, kBody.take(), iOrder), bNeedLoadingIcon));
   return true;
 }
 
 // None when the body can't be enciphered.
-engine::HttpTransferPtr WebPacketModule::Post(std::string_view strProtocol, std::string strBody) const {
+engine::HttpTransferPtr WebPacketModule::Post(std::string_view strProtocol, std::string strBody, int iOrder) const {
   auto body = PackWebBody(std::move(strBody), {ms_useCompress, URLDefine::g_bEncoding, m_Key});
   if (!body) return nullptr;
   engine::HttpRequest request = MakePost(strProtocol, std::move(*body));
   if (URLDefine::g_bEncoding) request.headers.emplace_back("enc", "1");
   request.headers.emplace_back("binsize", std::to_string(request.body.size()));
   if (!ms_useCompress) request.headers.emplace_back("ori", "1");
+  if (iOrder > 0) request.headers.emplace_back("order", std::to_string(iOrder));
   if (ms_bUseEngineWeb) request.timeout = kForgetAfter;
   return engine::HttpClient::current().send(std::move(request));
 }

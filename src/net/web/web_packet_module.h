@@ -25,14 +25,15 @@ class WebPacketModule : public SingletonMonoDontDestroy<WebPacketModule> {
   static constexpr int kMaxFailCount = 4;
 
   inline static bool ms_useCompress = true;
-  inline static bool ms_bUseEngineWeb = true;   // look for the answer now and then, instead of being called
-  inline static bool ms_bCallCallback = true;   // no request is on its way
-  inline static bool ms_bFileUpload = false;    // a file is
+  inline static bool ms_bUseEngineWeb = true;  // look for the answer now and then, instead of being called
+  inline static bool ms_bCallCallback = true;  // no request is on its way
+  inline static bool ms_bFileUpload = false;   // a file is
 
   // The body is an open object, to which the running number is added. Exactly one of the callbacks
-  // runs later. False, and nothing at all, while another request is on its way.
+  // runs later. False, and nothing at all, while another request is on its way. The order's number tells the server
+  // whether it has seen the same one before: its answer may have been lost.
   bool SendPacket(std::string_view strProtocol, engine::JsonWriter& kBody, RecvCallbackFun func,
-                  RecvFailCallbackFun failFunc, bool bNeedLoadingIcon);
+                  RecvFailCallbackFun failFunc, bool bNeedLoadingIcon, int iOrder = 0);
   void UploadFile(std::string_view strProtocol, const std::string& strFileName, std::string binData,
                   const CommonCallBack& funcOnSuccess);
 
@@ -44,7 +45,7 @@ class WebPacketModule : public SingletonMonoDontDestroy<WebPacketModule> {
   void onDestroy() override;
 
  private:
-  engine::HttpTransferPtr Post(std::string_view strProtocol, std::string strBody) const;
+  engine::HttpTransferPtr Post(std::string_view strProtocol, std::string strBody, int iOrder) const;
   engine::Routine WaitForRequest(engine::HttpTransferPtr kTransfer, bool bNeedLoadingIcon);
   std::optional<std::string> ReadReply(engine::HttpTransfer& kTransfer, std::string& strError) const;
   void Succeed(const std::string& strPacket);

@@ -36,6 +36,7 @@ struct WebRequest {
   CommonCallBack funcAgain = {};
   // Goes with the request's last copy, however it ends. Whoever waits for that end is told so.
   std::shared_ptr<void> kWatch = {};
+  int iOrder = 0;  // the same for all repetitions: the server carries them out once
 };
 
 void WriteRequest(engine::JsonWriter& kBody, const WebRequest& kRequest);  // leaves the object open

@@ -11,7 +11,7 @@
 
 namespace engine {
 class Label;
-class Panel;
+class TextureWidget;
 }  // namespace engine
 
 namespace client {
@@ -23,61 +23,47 @@ class Panel_PetInventory : public WindowBase {
  public:
   static void describe(engine::Description& d);
 
-  void OpenInventory(engine::SceneObject* transRoot, CommonCallBack funcOnClose);
-  void OpenWindow(const WindowArguments& kArguments) override {
-    OpenInventory(kArguments.transRoot.get(), kArguments.funcClose);
-  }
-  void OnCloseInventory();
-  void OnCloseWindow() override { OnCloseInventory(); }
+  void OpenWindow(const WindowArguments& kArguments) override;  // transRoot: the shop that it is a part of, funcClose
+  void OnCloseWindow() override;
   void OnButtonClose() override;
   bool TakesBackKey() const override { return IsSingleInventory(); }
 
   void UpdateInventory(bool bReposition);
-  void LoadInventoryData(bool bReposition);
-  void UpdateUIInventoryCount();
-  void SetUIListItem(bool bReposition);
-  void CloseUIItemDetail();
+  // The list as the server has it, if it has changed; else as it is. Then runs funcShown, also where the server failed.
+  void LoadInventoryData(bool bReposition, const CommonCallBack& funcShown = {});
   void OnSelectListItem(const Data_Actor& kRow, const MMOPetObjectPtr& kPet);
-  PetInventoryDetail::Actions GetDetailActionType(const MMOPetObject& kPet, const Data_Actor& kRow) const;
+  void CloseUIItemDetail(bool bPlaySound = true);
   bool IsActiveDetail() const;
   bool IsSingleInventory() const { return !m_transRoot; }
-  void SetSingle();
-  void SetTitle(std::int64_t lStringID);  // 0: its own
-  void SetListDepth(int iAddDepth);
-  void SetUIString();
-
-  bool OnItemShopSell(const MMOPetObjectPtr& kPet, bool bFlag);
-  void OnShopSellSuccess();
-  void OnShopSellFail(std::int32_t iResult);
+  void SetSingle();  // the shop has gone
   bool OnItemEquip(const MMOPetObjectPtr& kPet, bool bEquip);
-  void OnPetValueChanged(const MMOPetObjectPtr& kPet);
-  void OnPetGrownUp(const MMOPetObjectPtr& kPet);
 
+  void onCreate() override;
   void onEnable() override;
   void onDisable() override;
 
  private:
-  struct PanelDepth {
-    engine::Ref<engine::Panel> kPanel;
-    int iDefaultDepth = 0;
-  };
-  void Init();
+  void SetHost(engine::SceneObject* transRoot);
+  void SetUIListItem(bool bReposition);
+  void UpdateUIInventoryCount();
+  PetInventoryDetail::Actions GetDetailActionType(const MMOPetObject& kPet) const;
+  bool OnItemShopSell(const MMOPetObjectPtr& kPet);
+  void OnEquipped(const MMOPetObject& kPet);
+  void OnPetValueChanged(const MMOPetObjectPtr& kPet);
+  void OnPetGrownUp(const MMOPetObjectPtr& kPet);
+  bool IsShownInDetail(const MMOPetObject& kPet) const;
 
   engine::Ref<engine::SceneObject> m_objListItemResource;  // set by the scene, as the next one
   int m_iModelClippingGroup = -1;
+  engine::Ref<engine::TextureWidget> m_kClippingArea;
   engine::Ref<engine::Label> m_labelTitle, m_labelCount;
-  engine::Ref<engine::SceneObject> m_grid;
-  engine::Ref<engine::SceneObject> m_objEmpty;
+  engine::Ref<engine::SceneObject> m_grid, m_objEmpty, m_objButtonClose;
   engine::Ref<PetInventoryDetail> m_kDetail;
   engine::Ref<engine::SceneObject> m_transRoot;  // the window that it is a part of
   CommonCallBack m_funcOnClose;
-  std::int64_t m_iTitleStringID = 0;
-  std::vector<PanelDepth> m_panels;
-  int m_iAddListDepth = 0;
   RowList<PetListItem> m_listPetListItem;
   ServerTalk m_kServer;
-  std::vector<int> m_listListener;
-  bool m_bInit = false;
+  int m_iGrowListener = 0, m_iFriendshipListener = 0, m_iRewardListener = 0, m_iGrownUpListener = 0;
 };
 
 }  // namespace client

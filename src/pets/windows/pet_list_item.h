@@ -23,20 +23,21 @@ struct Data_Actor;
 class PetListItem : public engine::Component {
  public:
   using OnSelectPetListItem = std::function<void(const Data_Actor& kRow, const MMOPetObjectPtr& kPet)>;
-  inline static float ms_fModelScale = 270;
+  static constexpr float ms_fModelScale = 270;
   static void describe(engine::Description& d);
 
   void SetPetListItem(const Data_Actor& kItemData, MMOPetObjectPtr kItemObject, OnSelectPetListItem funcOnSelect,
                       int iClippingGroup);
-  void UpdateItemListItem();
-  bool UpdateModel(int iClippingGroup);
+  void SetForm(const Data_Actor& kItemData);  // it has grown
   void UpdateUIProgress();
   void OnButtonItem();
   void OnButtonInfo();
   const MMOPetObjectPtr& GetItemObject() const { return m_kItemObject; }
 
  private:
-  engine::Ref<engine::Widget> m_widget;
+  void UpdateItemListItem();
+  void UpdateModel();
+
   engine::Ref<engine::Label> m_labelID;
   engine::Ref<engine::Toggle> m_toggleSelect;
 
@@ -44,16 +45,15 @@ class PetListItem : public engine::Component {
   engine::Ref<engine::SpriteWidget> m_spritePrice;
   engine::Ref<engine::Label> m_labelPrice;
 
-  engine::Ref<engine::SceneObject> m_groupInven;
+  engine::Ref<engine::SceneObject> m_groupInven, m_objReward;
   engine::Ref<engine::Toggle> m_toggleEquipment;
   engine::Ref<engine::ProgressBar> m_progressFriendship, m_progressGrowth;
-  engine::Ref<engine::SpriteWidget> m_spriteReward;
 
-  engine::Ref<engine::SceneObject> m_kModelPos;
+  engine::Ref<engine::SceneObject> m_kModelPos, m_kModel;
   const Data_Actor* m_kItemData = nullptr;
   MMOPetObjectPtr m_kItemObject;  // none in the shop
   OnSelectPetListItem m_funcOnSelect;
-  bool m_bInit = false;
+  int m_iClippingGroup = -1;
 };
 
 }  // namespace client

@@ -81,6 +81,8 @@ void InventoryDetail::InitDetail(Handlers dicAction) {
 
 void InventoryDetail::SetInventoryDetail(const Actions& eActions, const MMOItemObjectPtr& kRecvItemData,
                                          const Data_Item& kItemData, CommonCallBack funcOnClose) {
+  CloseCountPopup();  // it counts what was shown before
+  m_eSelectAction = None;
   m_kRecvItemData = kRecvItemData;
   m_funcOnClose = std::move(funcOnClose);
   ShowItem(kItemData);

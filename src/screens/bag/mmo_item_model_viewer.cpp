@@ -4,8 +4,6 @@
 #include <utility>
 
 #include "avatar/avatar_assets.h"
-#include "engine/render/mesh_renderer.h"
-#include "engine/render/skinned_mesh_renderer.h"
 #include "engine/scene/description.h"
 #include "engine/scene/world.h"
 #include "engine/ui/sprite_widget.h"
@@ -13,6 +11,7 @@
 #include "foundation/scene/render_queue_modifier.h"
 #include "records/mmo_resource_table_manager.h"
 #include "screens/common/model_turner.h"
+#include "screens/common/window_model.h"
 #include "tables/game_table_data_util.h"
 #include "ui/show_object.h"
 #include "ui/widgets/ui_sprite_expansion.h"
@@ -23,28 +22,6 @@ namespace {
 constexpr std::int32_t kFish = 8;      // which swims to and fro when it is turned, not around
 constexpr std::int32_t kFlatFish = 9;  // and whatever else comes out of the water
 constexpr engine::Vec3 kBeforePane{0, 0, -130};
-
-// The box of the model's first shape, in the model's own space. Empty without one.
-engine::Bounds MeasureModel(const engine::SceneObject& kModel) {
-  const engine::SceneObject* part = nullptr;
-  const engine::Mesh* mesh = nullptr;
-  if (const auto* rigid = kModel.getBelow<engine::MeshRenderer>()) {
-    part = &rigid->object();
-    mesh = rigid->sharedMesh().get();
-  } else if (const auto* skinned = kModel.getBelow<engine::SkinnedMeshRenderer>()) {
-    part = &skinned->object();
-    mesh = skinned->sharedMesh().get();
-  }
-  engine::Bounds box;
-  if (mesh == nullptr) return box;
-  const engine::Mat4 toModel = glm::inverse(kModel.matrix()) * part->matrix();
-  const engine::Bounds& own = mesh->bounds();
-  for (int corner = 0; corner < 8; ++corner) {
-    box.add(engine::transformPoint(toModel, {(corner & 1 ? own.max : own.min).x, (corner & 2 ? own.max : own.min).y,
-                                             (corner & 4 ? own.max : own.min).z}));
-  }
-  return box;
-}
 
 }  // namespace
 

@@ -155,6 +155,7 @@ void Panel_Inventory::LoadInventoryData(bool bReposition, const CommonCallBack& 
     Call(funcShown);
   };
   if (!RecvGlobalData::Instance().GetNeedRefresMMOItemData()) return show();
+  if (bReposition) m_listItem.Show(0, [](InvenListItem&, std::size_t) {});  // they may be of another category
   m_kServer.Ask([show](CommonWebPacketProcess& web,
                        const ServerTalk::Answer& answer) { web.Send_Packet_InvenItemList(answer(show)); },
                 [show](int) { show(); });

@@ -89,7 +89,6 @@ class Panel_Inventory : public BagWindow {
   std::int32_t m_iCategory = -1;
   ServerTalk m_kServer;
   engine::Ref<InputPopup> m_kTentInput;  // for a tent's name and password, and for a new nickname
-  bool m_bUsing = false;                 // something is being used up
   bool m_bSendPacket = false;            // a tent was asked for
 };
 

@@ -6,6 +6,7 @@
 #include "records/mmo_resource_table_manager.h"
 #include "screens/bag/panel_inventory.h"
 #include "screens/bag/string_ids.h"
+#include "screens/common/purchase.h"
 #include "screens/common/tell.h"
 #include "tables/data_rows.h"
 #include "tables/string_manager.h"
@@ -28,9 +29,7 @@ bool AskPlayer(const std::string& strQuestion, DialoguePopupCallback funcYes) {
 
 }  // namespace
 
-void Panel_Inventory::Ask(ServerTalk::Send funcSend) {
-  m_kServer.Ask(std::move(funcSend), [](int iResult) { TellError(iResult); });
-}
+void Panel_Inventory::Ask(ServerTalk::Send funcSend) { m_kServer.Ask(std::move(funcSend), TellBagError); }
 
 // --- selling ---
 

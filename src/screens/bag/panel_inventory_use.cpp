@@ -8,6 +8,7 @@
 #include "net/web/recv_global_data.h"
 #include "screens/bag/panel_inventory.h"
 #include "screens/bag/string_ids.h"
+#include "screens/common/purchase.h"
 #include "screens/common/tell.h"
 #include "tables/data_rows.h"
 #include "tables/string_manager.h"
@@ -85,22 +86,15 @@ bool Panel_Inventory::OnWarehouseExtend(const MMOItemObjectPtr& kStack, const Da
   return true;
 }
 
-// One at a time: a second finger may press before the request is sent.
+// One at a time, here and below: a second finger may press before the request is sent.
 void Panel_Inventory::UseUp(const MMOItemObjectPtr& kStack, const CommonCallBack& funcSuccess, int iAtLimit) {
-  if (std::exchange(m_bUsing, true)) return;
+  if (m_kServer.IsWaiting()) return;
   m_kServer.Ask(
-      [=, this](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
-        const auto used = [this, funcSuccess] {
-          m_bUsing = false;
-          funcSuccess();
-        };
-        web.Send_Packet_UseInvenItem(kStack->m_IDX, kStack->m_iItemID, eMMOAttachableBone::None, answer(used),
+      [kStack, funcSuccess](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+        web.Send_Packet_UseInvenItem(kStack->m_IDX, kStack->m_iItemID, eMMOAttachableBone::None, answer(funcSuccess),
                                      answer.Failure());
       },
-      [this, iAtLimit](int iResult) {
-        m_bUsing = false;
-        iResult == iAtLimit ? TellPlayer(string_id::CantGrow, {}) : TellError(iResult);
-      });
+      [iAtLimit](int iResult) { iResult == iAtLimit ? TellPlayer(string_id::CantGrow, {}) : TellBagError(iResult); });
 }
 
 // --- water tank ---
@@ -126,14 +120,15 @@ bool Panel_Inventory::OnRegWarehouse(const MMOItemObjectPtr& kStack, const Data_
         TextWith(string_id::TankSize, tank.m_iMaxSupply) + "\n" + TextWith(string_id::LargestTank, iLargest);
     if (tank.m_iMaxSupply == iLargest) text += "\n[c][ff0000]" + StringManager::GetString(string_id::TankAtLargest);
     TellText(text, OfferLargerTank);
-  } else {
+  } else if (!m_kServer.IsWaiting()) {
     m_kServer.Ask(
         [=, this](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
           web.Send_Packet_RegWarehouseItem(kStack->m_IDX, kStack->m_iItemID, answer([this] { UpdateInventory(false); }),
                                            answer.Failure());
         },
         [iLeft](int iResult) {
-          iResult == kNoRoom ? TellText(TextWith(string_id::TankRoomLeft, iLeft), OfferLargerTank) : TellError(iResult);
+          iResult == kNoRoom ? TellText(TextWith(string_id::TankRoomLeft, iLeft), OfferLargerTank)
+                             : TellBagError(iResult);
         });
     return true;
   }
@@ -141,7 +136,7 @@ bool Panel_Inventory::OnRegWarehouse(const MMOItemObjectPtr& kStack, const Data_
 }
 
 bool Panel_Inventory::OnOutWarehouse(const MMOItemObjectPtr& kStack, const Data_Item& kItem, int) {
-  if (kItem.Use != 2 || !IsInTank(kStack)) return false;
+  if (kItem.Use != 2 || !IsInTank(kStack) || m_kServer.IsWaiting()) return false;
   Ask([=, this](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
     web.Send_Packet_OutWarehouseItem(kStack->m_IDX, answer([this] { UpdateInventory(false); }), answer.Failure());
   });
@@ -235,6 +230,7 @@ void Panel_Inventory::OnConfirmChangeNameInput(const MMOItemObjectPtr& kStack, c
       if (input) input->FocusInput(true);
     });
   }
+  if (m_kServer.IsWaiting()) return;
   m_kServer.Ask(
       [=, this](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
         web.Send_Packet_UseNameItem(kStack->m_IDX, kStack->m_iItemID, strName,

@@ -54,8 +54,7 @@ ShopRow RowOf(std::int32_t iType) {
 
 // Some goods are only there for a while: the server's information says which.
 bool IsForSale(const Data_Item& kItem) {
-  const bool bVisible = kItem.UIVisible <= 0 || (ServerInfo::ms_iItemVisible & 1 << (kItem.UIVisible & 31)) > 0;
-  return bVisible && kItem.CostType > 0 && kItem.CostValue > 0;
+  return ServerInfo::IsItemVisible(kItem.UIVisible) && kItem.CostType > 0 && kItem.CostValue > 0;
 }
 
 // The part that would hold it; none where it can't be held.

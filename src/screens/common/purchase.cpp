@@ -2,6 +2,7 @@
 
 #include "foundation/client_front.h"
 #include "net/web/recv_global_data.h"
+#include "screens/common/server_talk.h"
 #include "screens/common/tell.h"
 #include "ui/panel_changer.h"
 #include "ui/window_manager.h"
@@ -61,8 +62,13 @@ void TellRefusedPurchase(int iResult, const ShopVisit& kVisit) {
     case kCoinsShort:
       return windows->NotEnoughCoin(kVisit.funcLeave, kVisit.funcReturn);
     default:
-      return TellError(iResult);
+      return TellBagError(iResult);
   }
+}
+
+void TellBagError(int iResult) {
+  if (iResult == ServerTalk::kLost) RecvGlobalData::Instance().SetNeedRefreshMMOItemData(true);
+  TellError(iResult);
 }
 
 bool OpenMoneyShop(eShopCategory eTab, const CommonCallBack& funcClose) {

@@ -12,6 +12,7 @@
 #include "foundation/client_front.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
+#include "screens/common/window_model.h"
 #include "screens/looks/string_ids.h"
 #include "screens/looks/wardrobe_list_item.h"
 #include "tables/game_table_data_util.h"
@@ -52,11 +53,7 @@ void FashionItemBuyPopup::OpenWindow(const WindowArguments& kArguments) {
   SetLabelText(m_labelPrice, string_id::PriceOfAll);
   SetLabelText(m_labelBuy, string_id::Buy);
   SetLabelText(m_labelCancel, string_id::Cancel);
-  if (m_kClippingArea && m_kClippingArea->material()) {
-    auto own = std::make_shared<engine::Material>(*m_kClippingArea->material());
-    own->setFloat("_StencilRef", static_cast<float>(m_iModelClippingGroup));
-    m_kClippingArea->setMaterial(std::move(own));
-  }
+  SetClippingGroup(m_kClippingArea.get(), m_iModelClippingGroup);
   m_listTargetFashionID = kArguments.listID;
   m_funcOnSuccess = kArguments.funcSuccess;
   m_funcOnCancel = kArguments.funcClose;
@@ -119,7 +116,9 @@ void FashionItemBuyPopup::OnBuySuccess() {
   Call(success);
 }
 
+// Two fingers may press both buttons at once: the first one counts.
 void FashionItemBuyPopup::OnButtonCancel() {
+  if (std::exchange(m_bSend, true)) return;
   const CommonCallBack cancel = std::exchange(m_funcOnCancel, {});
   CloseWindow();
   Call(cancel);

@@ -26,10 +26,9 @@ void Panel_CustomItem::describe(engine::Description& d) {
 }
 
 void Panel_CustomItem::OpenWindow(const WindowArguments& kArguments) {
+  OnCloseWindow();  // another item may still be open
   m_kMMOItemData = kArguments.kItem;
   m_funcOnClose = kArguments.funcClose;
-  m_kServer.HangUp();
-  m_bSend = false;
   if (!panelTemplate) return static_cast<void>(CloseWindow());
   engine::SceneObject* editor = world().clone(*panelTemplate, &object());
   editor->setLayerBelow(object().layer());
@@ -41,6 +40,8 @@ void Panel_CustomItem::OpenWindow(const WindowArguments& kArguments) {
 }
 
 void Panel_CustomItem::OnCloseWindow() {
+  m_kServer.HangUp();
+  m_bSend = false;
   m_kStickBlock.Set(false);
   if (m_kCanvasPanel) m_kCanvasPanel->object().destroy();
   m_kCanvasPanel.reset();
@@ -48,6 +49,7 @@ void Panel_CustomItem::OnCloseWindow() {
 }
 
 void Panel_CustomItem::OnButtonClose() {
+  if (m_kCanvasPanel && m_kCanvasPanel->CloseColors()) return;
   if (!m_kCanvasPanel || !m_kCanvasPanel->IsChanged()) return static_cast<void>(CloseWindow());
   WindowManager::Instance()->OpenDialogPopup(ePopupType::Popup_Yesno, string_id::AskLeaveUnsaved,
                                              [self = engine::Ref(this)] {
@@ -57,7 +59,8 @@ void Panel_CustomItem::OnButtonClose() {
 
 void Panel_CustomItem::OnApply() {
   const auto* item = m_kMMOItemData ? GameTableDataUtil::GetGameData<Data_Item>(m_kMMOItemData->m_iItemID) : nullptr;
-  if (m_bSend || item == nullptr) return;
+  if (m_bSend || item == nullptr || !m_kCanvasPanel) return;
+  m_kCanvasPanel->CloseColors();
   const std::string question =
       StringManager::GetString(item->TitleID) + "\n" + StringManager::GetString(string_id::AskUseItem);
   WindowManager::Instance()->OpenDialogPopup(ePopupType::Popup_Yesno, question, {}, [self = engine::Ref(this)] {
@@ -73,14 +76,18 @@ void Panel_CustomItem::Send() {
       [this, item, idx = m_kMMOItemData->m_IDX, record = *record](CommonWebPacketProcess& web,
                                                                   const ServerTalk::Answer& answer) {
         const auto done = answer([this] { OnSuccess(); });
+        const auto failed = answer([this](int iResult) { OnApplyFail(iResult); });
         if (item->LinkType > 0) {
-          web.Send_Packet_ChangeBaseBody(idx, item->ID, record, done, answer.Failure());
+          web.Send_Packet_ChangeBaseBody(idx, item->ID, record, done, failed);
         } else {
           web.Send_Packet_ChangeFashionColor(idx, item->ID, record.Cloth(static_cast<eMMOClothPart>(item->FashionType)),
-                                             done, answer.Failure());
+                                             done, failed);
         }
       },
-      [this](int iResult) { OnApplyFail(iResult); });
+      [this](int iResult) {
+        m_bSend = false;
+        TellError(iResult);  // no second try: the item may be used up
+      });
 }
 
 void Panel_CustomItem::OnSuccess() {
@@ -102,10 +109,19 @@ void Panel_CustomItem::OnSuccess() {
   CloseWindow();
 }
 
-// Whether the item is used up nobody knows then: another try could use up a second one.
 void Panel_CustomItem::OnApplyFail(int iResult) {
   m_bSend = false;
-  TellError(iResult);
+  const engine::Ref<Panel_CustomItem> self = this;
+  if (iResult == ServerTalk::kLost) {
+    WindowManager::OpenDialogPopup_Internet([self] {
+      if (self) self->Send();
+    });
+  } else {
+    // The question whether to leave has to wait until this dialog has gone.
+    TellError(iResult, [self] {
+      if (self) self->callLater(0, [self] { self->OnButtonClose(); });
+    });
+  }
 }
 
 }  // namespace client

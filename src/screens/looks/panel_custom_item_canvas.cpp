@@ -17,7 +17,7 @@
 #include "screens/common/avatar_preview.h"
 #include "screens/looks/string_ids.h"
 #include "tables/game_table_data_util.h"
-#include "ui/window_manager.h"
+#include "tables/tell_player.h"
 #include "ui/windows/label_text.h"
 
 namespace client {
@@ -30,15 +30,9 @@ bool IsAboutHead(const Data_Item& kItem) {
   return part >= eMMOClothPart::Hat && part <= eMMOClothPart::Mask;
 }
 
-const MMOClothData* FindWornCloth(eMMOClothPart ePart) {
-  const MMOUserClothData worn = RecvGlobalData::Instance().GetUserCustomData().Cloth(ePart);
-  return worn.fashionID > 0 ? MMOResourceTableManager::Instance().FindClothData(worn.clothID) : nullptr;
-}
-
-void Tell(std::int64_t lMessage) {
-  if (WindowManager* windows = WindowManager::Instance()) {
-    windows->OpenDialogPopup(ePopupType::Popup_OK, lMessage);
-  }
+const MMOClothData* FindCloth(std::int32_t iFashionID) {
+  const auto* fashion = GameTableDataUtil::GetGameData<Data_Fashion>(iFashionID);
+  return fashion ? MMOResourceTableManager::Instance().FindClothData(fashion->Resource) : nullptr;
 }
 
 void EnableButton(const engine::Ref<engine::Button>& button, bool bEnable) {
@@ -71,11 +65,12 @@ std::vector<std::string> Panel_CustomItem_Canvas::FindMenus(const Data_Item& kIt
   }
   if (kItem.FashionType <= 0) return {};
   const auto part = static_cast<eMMOClothPart>(kItem.FashionType);
-  const MMOClothData* cloth = FindWornCloth(part);
+  const std::int32_t worn = RecvGlobalData::Instance().GetUserCustomData().Cloth(part).fashionID;
+  const MMOClothData* cloth = FindCloth(worn);
   if (cloth && !cloth->changeableColorIndices.empty()) {
     return {engine::toLowerAscii(enumNames(part)[static_cast<std::size_t>(part)]) + "_color"};
   }
-  Tell(cloth ? string_id::CantBeDyed : string_id::NothingToDye);
+  TellPlayer(worn > 0 ? string_id::CantBeDyed : string_id::NothingToDye, {});
   return {};
 }
 
@@ -135,43 +130,25 @@ void Panel_CustomItem_Canvas::ShowClothes() {
 }
 
 bool Panel_CustomItem_Canvas::IsChanged() const {
-  const MMOCustomActor* actor = m_kPreview ? m_kPreview->GetActor() : nullptr;
+  const MMOCustomActor* actor = GetEdited();
   return actor && !m_kHistory.Empty() && actor->GetCustomData() != m_kOwn;
+}
+
+bool Panel_CustomItem_Canvas::CloseColors() {
+  if (!m_kColorSelectorPanel || !m_kColorSelectorPanel->object().activeSelf()) return false;
+  m_kColorSelectorPanel->ClosePanel();
+  return true;
 }
 
 // --- changes ---
 
-void Panel_CustomItem_Canvas::OnBodyChanged(int iIndex, std::uint8_t byValue) {
-  m_kPreview->GetActor()->UpdateBodyValue(iIndex, byValue);
-}
+MMOCustomActor* Panel_CustomItem_Canvas::GetEdited() const { return m_kPreview ? m_kPreview->GetActor() : nullptr; }
 
-void Panel_CustomItem_Canvas::OnFaceChanged(int iIndex, std::uint8_t byValue) {
-  m_kPreview->GetActor()->UpdateFaceValue(iIndex, byValue);
-}
-
-void Panel_CustomItem_Canvas::OnSkinColorChanged(int iIndex, const MMOColorData& kColorData) {
-  m_kPreview->GetActor()->SetSkinColor(iIndex, kColorData);
-}
-
+// Another hairdo keeps the colour that the player has chosen.
 void Panel_CustomItem_Canvas::OnClothSelected(int iFashionID, bool bSelected, bool /*bRevertToOriginalColor*/) {
-  constexpr int kHairKind = 4;  // it keeps the player's colour
   const auto* fashion = GameTableDataUtil::GetGameData<Data_Fashion>(iFashionID);
-  if (bSelected) {
-    m_kPreview->GetActor()->EquipFashion(iFashionID, !(fashion && fashion->Kind == kHairKind));
-  } else {
-    m_kPreview->GetActor()->UnequipFashion(iFashionID);
-  }
-  OnCustomBackup();
-  m_kCustomView->RefreshDetail(m_arrDetailMenuIds, false, false);
-}
-
-void Panel_CustomItem_Canvas::OnClothColorChanged(eMMOClothPart ePartType, int iColorIndex,
-                                                  const MMOColorData& kColorData) {
-  const auto* fashion = GameTableDataUtil::GetGameData<Data_Fashion>(m_kPreview->GetActor()->GetFashionID(ePartType));
-  const MMOClothData* cloth = fashion ? MMOResourceTableManager::Instance().FindClothData(fashion->Resource) : nullptr;
-  const auto index = static_cast<std::size_t>(iColorIndex);
-  if (cloth == nullptr || index >= cloth->changeableColorIndices.size()) return;
-  m_kPreview->GetActor()->SetClothColor(ePartType, cloth->changeableColorIndices[index], kColorData);
+  const bool bHair = fashion && static_cast<eMMOClothPart>(fashion->Kind) == eMMOClothPart::Hair;
+  AvatarEditor::OnClothSelected(iFashionID, bSelected, !bHair);
 }
 
 void Panel_CustomItem_Canvas::OnToggleClothVisible() {
@@ -188,30 +165,13 @@ void Panel_CustomItem_Canvas::OnToggleClothVisible() {
 
 // --- history ---
 
-void Panel_CustomItem_Canvas::OnCustomBackup() {
-  m_kHistory.Add(m_kPreview->GetActor()->GetCustomData());
-  SetUIButtons();
-}
-
-void Panel_CustomItem_Canvas::ShowCurrent() {
-  m_kPreview->GetActor()->SetCustomData(*m_kHistory.Current());
-  m_kCustomView->RefreshDetail(m_arrDetailMenuIds, false, false);
-  SetUIButtons();
-}
-
-void Panel_CustomItem_Canvas::OnCustomUndo() {
-  if (m_kHistory.Undo()) ShowCurrent();
-}
-
-void Panel_CustomItem_Canvas::OnCustomRedo() {
-  if (m_kHistory.Redo()) ShowCurrent();
-}
-
 // A step like any other: it can be undone.
 void Panel_CustomItem_Canvas::OnCustomReset() {
-  m_kHistory.Add(m_kOwn);
-  ShowCurrent();
+  ApplyStep(m_kOwn);
+  RefreshDetail();
 }
+
+void Panel_CustomItem_Canvas::RefreshDetail() { m_kCustomView->RefreshDetail(m_arrDetailMenuIds, false, false); }
 
 void Panel_CustomItem_Canvas::SetUIButtons() {
   EnableButton(m_buttonUndo, m_kHistory.CanUndo());

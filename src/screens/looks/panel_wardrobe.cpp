@@ -19,6 +19,7 @@
 #include "records/mmo_resource_table_manager.h"
 #include "screens/common/avatar_preview.h"
 #include "screens/common/tell.h"
+#include "screens/common/window_model.h"
 #include "screens/looks/string_ids.h"
 #include "screens/looks/wardrobe_list_item.h"
 #include "shell/server_info/server_info.h"
@@ -40,7 +41,7 @@ MMOFashionObjectPtr FindOwned(std::int64_t lFashionID) { return RecvGlobalData::
 
 bool IsForSale(const Data_Fashion& kRow) {
   if (kRow.CostValue <= 0) return false;
-  return kRow.UIVisible <= 0 || (ServerInfo::ms_iItemVisible >> (kRow.UIVisible & 31) & 1) != 0;
+  return ServerInfo::IsItemVisible(kRow.UIVisible);
 }
 
 // What is owned stands first, by part and the newest before older ones; then the rest in the table's order.
@@ -96,11 +97,7 @@ void Panel_Wardrobe::Init() {
     }
   }
   m_arrInvenCategorys = FindCategories(m_kOwnedTabs.get(), [this](int iOwned) { OnButtonInvenCategoryFunc(iOwned); });
-  if (m_kClippingArea && m_kClippingArea->material()) {
-    auto own = std::make_shared<engine::Material>(*m_kClippingArea->material());
-    own->setFloat("_StencilRef", static_cast<float>(m_iModelClippingGroup));
-    m_kClippingArea->setMaterial(std::move(own));
-  }
+  SetClippingGroup(m_kClippingArea.get(), m_iModelClippingGroup);
   m_listItem.Create(m_objListItemResource, m_grid.get());
   if (const auto* rows = GameTableDataUtil::GetGameDataList<Data_Fashion>()) {
     for (const Data_Fashion& row : *rows) {
@@ -122,7 +119,8 @@ void Panel_Wardrobe::SetUIString() {
 void Panel_Wardrobe::OpenPanel(OnCommonFunc funcOnClose) {
   Init();
   PanelBase::OpenPanel(std::move(funcOnClose));
-  ResetPreviewActor();
+  m_kPreview->ShowPreview(RecvGlobalData::Instance().GetUserCustomData());
+  StartHistory();
   m_listEquipFashionID.clear();
   if (m_eCurrCategory == eMMOUICategory::None) m_eCurrCategory = eMMOUICategory::OnePiece;
   for (const auto& category : m_listCategory) category->SetToggle(m_eCurrCategory);
@@ -239,8 +237,12 @@ void Panel_Wardrobe::AddBackupData() {
 }
 
 void Panel_Wardrobe::ResetPreviewActor() {
-  m_kPreview->ShowPreview(RecvGlobalData::Instance().GetUserCustomData());
-  // Dressing completes a record, so it isn't compared with the one that it was dressed from.
+  m_kPreview->GetActor()->SetCustomData(RecvGlobalData::Instance().GetUserCustomData());
+  StartHistory();
+}
+
+// Dressing completes a record, so it isn't compared with the one that it was dressed from.
+void Panel_Wardrobe::StartHistory() {
   m_kSaved = m_kPreview->GetActor()->GetCustomData();
   m_kHistory = {};
   m_kHistory.Add(m_kSaved);

@@ -68,6 +68,7 @@ class Panel_Wardrobe : public PanelBase {
   void SetUIButtons();
   void AddBackupData();
   void ResetPreviewActor();
+  void StartHistory();  // with what the preview wears
   void OnBuySuccess();
   void EquipFashionItem();
   void OnApplySuccess();

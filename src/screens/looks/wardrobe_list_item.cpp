@@ -23,10 +23,10 @@
 #include "engine/ui/toggle.h"
 #include "foundation/scene/render_queue_modifier.h"
 #include "net/web/recv_global_data.h"
-#include "records/mmo_custom_utility.h"
 #include "records/mmo_resource_table_manager.h"
 #include "screens/common/purchase.h"
 #include "screens/common/tell.h"
+#include "screens/common/window_model.h"
 #include "tables/data_rows.h"
 #include "ui/show_object.h"
 #include "ui/windows/label_text.h"
@@ -36,6 +36,7 @@ namespace {
 
 constexpr float kModelScale = 270;  // list units a metre
 constexpr float kModelSize = 130;   // of the box that it fits into
+constexpr float kRigidScale = 75;   // what hangs on a bone has a hundredth of its size
 constexpr int kSelectGroups = 100;  // apart from those of the equipped marks
 
 struct Pose {
@@ -53,27 +54,43 @@ Pose PoseOf(eMMOClothPart ePart) {
 
 bool IsRigid(const MMOClothData& kCloth) { return kCloth.parentBone != eMMOAttachableBone::None; }
 
-std::shared_ptr<engine::Mesh> FindMesh(const MMOClothData& kCloth, const MMOCustomActor& kActor) {
-  if (!kCloth.meshPath.empty()) return AvatarAssets::FindMesh(kCloth.meshPath);
-  const engine::SkinnedMeshRenderer* body = nullptr;
-  if (kCloth.clothPartType == eMMOClothPart::InnerUpper) body = kActor.GetUpperBodyRenderer();
-  if (kCloth.clothPartType == eMMOClothPart::InnerLower) body = kActor.GetLowerBodyRenderer();
-  return body ? body->sharedMesh() : nullptr;
+bool IsInner(const MMOClothData& kCloth) {
+  return kCloth.clothPartType == eMMOClothPart::InnerUpper || kCloth.clothPartType == eMMOClothPart::InnerLower;
 }
 
 // A garment in the avatar's present pose. Several colours of it share one shape for as long as any of them shows it.
 std::shared_ptr<engine::Mesh> BakeMesh(const std::shared_ptr<engine::Mesh>& kMesh, const MMOCustomActor& kActor) {
-  static std::map<const engine::Mesh*, std::weak_ptr<engine::Mesh>> baked;
-  std::erase_if(baked, [](const auto& entry) { return entry.second.expired(); });
-  if (const auto found = baked.find(kMesh.get()); found != baked.end()) return found->second.lock();
+  struct Baked {
+    std::shared_ptr<engine::Mesh> kFrom;  // held, or another mesh could take its place
+    std::weak_ptr<engine::Mesh> kMesh;
+  };
+  static std::map<const engine::Mesh*, Baked> baked;
+  std::erase_if(baked, [](const auto& entry) { return entry.second.kMesh.expired(); });
+  if (const auto found = baked.find(kMesh.get()); found != baked.end()) return found->second.kMesh.lock();
   engine::SceneObject* poser = kActor.GetModel()->world().create("Poser", kActor.GetModel());
   auto* renderer = poser->add<engine::SkinnedMeshRenderer>();
   renderer->setSharedMesh(kMesh);
   renderer->setBones(kActor.GetSharedSkeleton().arrBones);
   const auto mesh = std::make_shared<engine::Mesh>(renderer->bake());
   poser->destroyNow();
-  baked[kMesh.get()] = mesh;
+  baked[kMesh.get()] = {kMesh, mesh};
   return mesh;
+}
+
+// Inner wear is painted on the body, of which other clothes cover the most.
+std::shared_ptr<engine::Mesh> BakeBody(eMMOClothPart ePart, MMOCustomActor& kActor) {
+  kActor.SetVisibleHiddenMesh(true);
+  const engine::SkinnedMeshRenderer* body =
+      ePart == eMMOClothPart::InnerUpper ? kActor.GetUpperBodyRenderer() : kActor.GetLowerBodyRenderer();
+  const auto mesh = body && body->sharedMesh() ? BakeMesh(body->sharedMesh(), kActor) : nullptr;
+  kActor.SetVisibleHiddenMesh(false);
+  return mesh;
+}
+
+std::shared_ptr<engine::Mesh> FindMesh(const MMOClothData& kCloth, MMOCustomActor& kActor) {
+  if (kCloth.meshPath.empty()) return IsInner(kCloth) ? BakeBody(kCloth.clothPartType, kActor) : nullptr;
+  const auto mesh = AvatarAssets::FindMesh(kCloth.meshPath);
+  return mesh == nullptr || IsRigid(kCloth) ? mesh : BakeMesh(mesh, kActor);
 }
 
 // A list of hundreds of models makes some of them a frame.
@@ -159,7 +176,7 @@ engine::Routine WardrobeListItem::ProcessSetModel() {
   if (m_kClothData == nullptr || !m_kCustomActor) co_return;
   const std::shared_ptr<engine::Mesh> mesh = FindMesh(*m_kClothData, *m_kCustomActor);
   if (mesh == nullptr) co_return;
-  m_kRenderer->setSharedMesh(IsRigid(*m_kClothData) ? mesh : BakeMesh(mesh, *m_kCustomActor));
+  m_kRenderer->setSharedMesh(mesh);
   SetMaterials();
   SetModelTransform();
   SetColor();
@@ -167,30 +184,23 @@ engine::Routine WardrobeListItem::ProcessSetModel() {
 }
 
 void WardrobeListItem::SetMaterials() {
-  const int tattoo = MMOCustomUtility::GetTattooIndex(m_kClothData->clothPartType);
   const auto slot = static_cast<std::size_t>(std::max(m_kClothData->materialIndex, 0));
   const auto material = AvatarAssets::FindMaterial(m_kClothData->materialPath);
-  if (tattoo < 0 && material) {
+  if (material) {
     auto materials = m_kRenderer->sharedMaterials();
     materials.assign(std::max(slot + 1, static_cast<std::size_t>(m_kRenderer->sharedMesh()->subMeshCount())), material);
     m_kRenderer->setSharedMaterials(std::move(materials));
   }
-  for (const std::shared_ptr<engine::Material>& own : m_kRenderer->materials()) {
-    if (!own || !own->shader() || m_iClippingGroup < 0) continue;
-    const std::string& shader = own->shader()->name();
-    if (!shader.ends_with(")")) own->setShader(shader + "(Widget Clipping)");
-    own->setFloat("_StencilRef", static_cast<float>(m_iClippingGroup));
-  }
+  SetClippingGroup(*m_kRenderer, m_iClippingGroup);
 }
 
 void WardrobeListItem::SetModelTransform() {
   const engine::Bounds bounds = m_kRenderer->sharedMesh()->bounds();
   const engine::Vec3 size = bounds.size() * kModelScale;
-  const bool bRigid = IsRigid(*m_kClothData);
-  float scale = bRigid ? 75.0f : m_kClothData->clothPartType == eMMOClothPart::Shoes ? 1.5f : 1.0f;
-  float width = bRigid ? glm::length(engine::Vec2(size.x, size.y)) : glm::length(engine::Vec2(size.x, size.z));
-  if (m_kClothData->clothPartType == eMMOClothPart::Onepiece) width = size.x;
-  const float largest = std::max(width, bRigid ? size.z : size.y);
+  const eMMOClothPart part = m_kClothData->clothPartType;
+  float scale = IsRigid(*m_kClothData) ? kRigidScale : part == eMMOClothPart::Shoes ? 1.5f : 1.0f;
+  const float width = part == eMMOClothPart::Onepiece ? size.x : glm::length(engine::Vec2(size.x, size.z));
+  const float largest = std::max(width, size.y);
   if (scale * largest > kModelSize) scale = kModelSize / largest;
   m_kRenderer->object().setLocalPose(-bounds.center() * kModelScale, engine::kNoRotation, engine::Vec3(kModelScale));
   m_transPivot->setLocalScale(engine::Vec3(scale));
@@ -201,8 +211,7 @@ void WardrobeListItem::SetDefaultRotation() {
   if (!m_transPivot || m_kClothData == nullptr) return;
   const Pose pose = PoseOf(m_kClothData->clothPartType);
   // Interface models look at the player when they are turned by half.
-  m_transPivot->setLocalRotation(engine::fromEuler({pose.fTilt + (IsRigid(*m_kClothData) ? 90.0f : 0.0f), 0, 0}) *
-                                 engine::fromEuler({0, 180 + pose.fYaw, 0}));
+  m_transPivot->setLocalRotation(engine::fromEuler({pose.fTilt, 0, 0}) * engine::fromEuler({0, 180 + pose.fYaw, 0}));
 }
 
 void WardrobeListItem::onFrame() {
@@ -223,6 +232,10 @@ void WardrobeListItem::SetColor() {
   } else if (set < m_kClothData->defaultColors.size()) {
     const auto& standard = m_kClothData->defaultColors[set].colors;
     colors.assign(standard.begin(), standard.end());
+  }
+  if (IsInner(*m_kClothData) && !colors.empty() && m_kCustomActor) {
+    colors[0] =
+        m_kCustomActor->GetCustomData().skinColors[static_cast<std::size_t>(MMOUserCustomData::eSkinColorIndex::Skin)];
   }
   for (std::size_t i = 0; i < colors.size(); ++i) {
     const std::string color = "_Color" + std::to_string(i);

@@ -1,5 +1,6 @@
 #include "screens/money/buy_popup.h"
 
+#include <optional>
 #include <utility>
 
 #include "engine/core/text.h"
@@ -30,13 +31,16 @@ struct Offer {
   std::int32_t iCount, iJewel;
 };
 
-Offer OfferOf(eBuyPopupType eType) {
+// Only hearts and coins come in such packages.
+std::optional<Offer> OfferOf(eBuyPopupType eType) {
   if (eType == eBuyPopupType::BuyPopup_Heart) {
-    return {"common_icon_noheart",   "shop_set_heart02",   string_id::NoHeartsLeft,      string_id::HeartCount,
-            string_id::AskBuyHearts, eShopCategory::Heart, QuickPackages::Heart99_Count, QuickPackages::Heart99_Jewel};
+    return Offer{"common_icon_noheart",        "shop_set_heart02",          string_id::NoHeartsLeft,
+                 string_id::HeartCount,        string_id::AskBuyHearts,     eShopCategory::Heart,
+                 QuickPackages::Heart99_Count, QuickPackages::Heart99_Jewel};
   }
-  return {"common_icon_nocoin",   "shop_set_purchase02", string_id::NoCoinsLeft,      string_id::CoinCount,
-          string_id::AskBuyCoins, eShopCategory::Coin,   QuickPackages::Coin99_Count, QuickPackages::Coin99_Jewel};
+  if (eType != eBuyPopupType::BuyPopup_Coin) return {};
+  return Offer{"common_icon_nocoin",   "shop_set_purchase02", string_id::NoCoinsLeft,      string_id::CoinCount,
+               string_id::AskBuyCoins, eShopCategory::Coin,   QuickPackages::Coin99_Count, QuickPackages::Coin99_Jewel};
 }
 
 void AskForJewels() {
@@ -63,19 +67,22 @@ void BuyPopup::describe(engine::Description& d) {
 
 void BuyPopup::OpenWindow(const WindowArguments& kArguments) {
   m_eType = static_cast<eBuyPopupType>(kArguments.iType);
-  const Offer offer = OfferOf(m_eType);
-  if (titleIcon) titleIcon->setSprite(offer.strTitleIcon);
-  if (mainIcon) mainIcon->setSprite(offer.strPicture);
-  SetLabelText(titleLabel, offer.lTitle);
-  SetLabelText(m_labelDesc, engine::fill(StringManager::GetString(offer.lDesc), {std::to_string(offer.iCount)}));
-  SetLabelText(m_labelYes, std::to_string(offer.iJewel));
+  const std::optional<Offer> offer = OfferOf(m_eType);
+  if (!offer) return;
+  if (titleIcon) titleIcon->setSprite(offer->strTitleIcon);
+  if (mainIcon) mainIcon->setSprite(offer->strPicture);
+  SetLabelText(titleLabel, offer->lTitle);
+  SetLabelText(m_labelDesc, engine::fill(StringManager::GetString(offer->lDesc), {std::to_string(offer->iCount)}));
+  SetLabelText(m_labelYes, std::to_string(offer->iJewel));
   SetLabelText(m_labelNo, string_id::Cancel);
 }
 
 void BuyPopup::OnButtonYes() {
   if (std::exchange(m_bSendPacket, true)) return;
   ClientFront::current().PlayUISound(2);
-  if (RecvGlobalData::Instance().m_iJewel < OfferOf(m_eType).iJewel) return AskForJewels();
+  const std::optional<Offer> offer = OfferOf(m_eType);
+  if (!offer) return;
+  if (RecvGlobalData::Instance().m_iJewel < offer->iJewel) return AskForJewels();
   static ServerTalk purchases;  // the player is told also where the popup has gone
   purchases.Ask(
       [eType = m_eType](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
@@ -89,13 +96,13 @@ void BuyPopup::OnButtonYes() {
 }
 
 void BuyPopup::OnButtonNo() {
-  const Offer offer = OfferOf(m_eType);
+  const std::optional<Offer> offer = OfferOf(m_eType);
   ClosePopup();
   ClientFront::current().PlayUISound(3);
-  if (WindowManager* windows = WindowManager::Instance()) {
-    windows->OpenDialogPopup(ePopupType::Popup_Yesno, offer.lAskShop,
-                             [eGoods = offer.eGoodsType] { OpenMoneyShop(eGoods); });
-  }
+  WindowManager* windows = WindowManager::Instance();
+  if (!offer || !windows) return;
+  windows->OpenDialogPopup(ePopupType::Popup_Yesno, offer->lAskShop,
+                           [eGoods = offer->eGoodsType] { OpenMoneyShop(eGoods); });
 }
 
 void BuyPopup::Success_Packet(eShopCategory eGoodsType, std::int64_t lAmount) {

@@ -20,7 +20,6 @@
 #include "shell/service_manager.h"
 #include "tables/language.h"
 #include "tables/string_manager.h"
-#include "ui/data_loading_popup.h"
 #include "ui/panel_changer.h"
 #include "ui/show_object.h"
 #include "ui/top_title.h"
@@ -31,27 +30,11 @@
 namespace client {
 namespace {
 
-// Over a running game the shop stands in front of its camera, and the game waits.
 bool IsOverGame() { return !ClientFront::current().IsLobby() && MMOActorManager::Instance() == nullptr; }
-
-void SetGameBehind(bool bBehind) {
-  const engine::World& world = engine::World::current();
-  if (engine::Camera* camera = IsOverGame() ? engine::Camera::main(world) : nullptr)
-    camera->depth = bBehind ? -1.0f : 1.0f;
-  if (TopTitle* title = IsOverGame() ? TopTitle::Instance() : nullptr) title->object().setActive(bBehind);
-  if (!ClientFront::current().IsSingleGame()) return;
-  bBehind ? FrameTimer::PauseFrame() : FrameTimer::ResumeFrame();
-}
 
 std::int64_t TextOf(eShopCategory eGoodsType) {
   if (eGoodsType == eShopCategory::Coin) return string_id::GotCoins;
   return eGoodsType == eShopCategory::Heart ? string_id::GotHearts : string_id::GotJewels;
-}
-
-// The sign that a purchase in the store is on its way.
-bool g_bStoreBusy = false;
-void ShowStoreBusy(bool bBusy) {
-  if (std::exchange(g_bStoreBusy, bBusy) != bBusy) DataLoadingPopup::ShowLoadingIcon(bBusy);
 }
 
 }  // namespace
@@ -104,17 +87,12 @@ void Panel_Shop::SetUIString() {
 void Panel_Shop::onEnable() {
   instance = this;
   ServiceManager* services = ServiceManager::Instance();
-  if (services == nullptr) return;
-  m_iInitHandler = services->onInitIAPComplete.add([this] { OnInitIAPComplete(); });
-  m_iBuyHandler = services->onBuySuccess.add(OnBuySuccess);
+  if (services) m_iInitHandler = services->onInitIAPComplete.add([this] { OnInitIAPComplete(); });
 }
 
 void Panel_Shop::onDisable() {
   if (instance == this) instance.reset();
-  ServiceManager* services = ServiceManager::Instance();
-  if (services == nullptr) return;
-  services->onInitIAPComplete.remove(m_iInitHandler);
-  services->onBuySuccess.remove(m_iBuyHandler);
+  if (ServiceManager* services = ServiceManager::Instance()) services->onInitIAPComplete.remove(m_iInitHandler);
 }
 
 void Panel_Shop::OpenPanel(OnCommonFunc funcOnClose) {
@@ -126,15 +104,31 @@ void Panel_Shop::OpenPanel(OnCommonFunc funcOnClose) {
   }
   ClientFront::current().SetEnablePad(false);
   SetGameBehind(true);
-  OnButtonTabFunc(g_eShopCategory, true);
+  OnButtonTabFunc(IsOffered(g_eShopCategory) ? g_eShopCategory : eShopCategory::Jewel, true);
   const std::int32_t korean = FindLanguage(eVoiceLocation::Korean)->iSystemNumber;
   ShowObject(m_objRefundInfo, DeviceLanguage::ms_iSystemNumber == korean && StringManager::g_eCurrLanguage == korean);
 }
 
+// It is also told to close whenever another screen opens.
 bool Panel_Shop::ClosePanel(bool bImmediate, bool bNotify) {
-  if (TopTitle* title = TopTitle::Instance()) title->RestoreTitleString();
-  SetGameBehind(false);
+  if (IsOpen()) {
+    if (TopTitle* title = TopTitle::Instance()) title->RestoreTitleString();
+    SetGameBehind(false);
+  }
   return PanelBase::ClosePanel(bImmediate, bNotify);
+}
+
+// Over a running game the shop stands in front of its camera, and the game waits.
+void Panel_Shop::SetGameBehind(bool bBehind) {
+  if (IsOverGame()) {
+    if (engine::Camera* camera = engine::Camera::main(world())) {
+      if (bBehind) m_fLastCameraDepth = camera->depth;
+      camera->depth = bBehind ? -1.0f : m_fLastCameraDepth;
+    }
+    if (TopTitle* title = TopTitle::Instance()) title->object().setActive(bBehind);
+  }
+  if (!ClientFront::current().IsSingleGame()) return;
+  bBehind ? FrameTimer::PauseFrame() : FrameTimer::ResumeFrame();
 }
 
 void Panel_Shop::ClickBButton() {
@@ -157,10 +151,15 @@ bool Panel_Shop::IsOffered(eShopCategory eCategory) const {
 
 void Panel_Shop::OnButtonTab() {
   const engine::Toggle* toggle = engine::Toggle::current();
-  if (toggle == nullptr || !toggle->value() || (m_objGroupWaiting && m_objGroupWaiting->active())) return;
+  const bool bWaits = m_objGroupWaiting && m_objGroupWaiting->active();
   for (const auto& [category, tab] : m_dicToggleTab) {
-    if (tab == toggle) return static_cast<void>(OnButtonTabFunc(category, false));
+    if (tab == toggle && toggle->value() && !bWaits) OnButtonTabFunc(category, false);
   }
+  ShowTab();  // the finger has switched its tab, whatever came of it
+}
+
+void Panel_Shop::ShowTab() {
+  for (const auto& [category, tab] : m_dicToggleTab) tab->setValue(category == g_eShopCategory, engine::Notice::Silent);
 }
 
 bool Panel_Shop::OnButtonTabFunc(eShopCategory eCategory, bool bForce) {
@@ -168,13 +167,14 @@ bool Panel_Shop::OnButtonTabFunc(eShopCategory eCategory, bool bForce) {
   if (!IsOffered(eCategory)) return false;
   if (eCategory == g_eShopCategory && !bForce) return true;
   g_eShopCategory = eCategory;
-  for (const auto& [category, toggle] : m_dicToggleTab) toggle->setValue(category == eCategory, engine::Notice::Silent);
+  ShowTab();
   m_listShopItem.Show(0, [](ShopListItem&, std::size_t) {});
   ShowObject(m_objButtonRestore, eCategory == eShopCategory::Jewel);
   m_kServer.HangUp();
-  const ServiceManager* services = ServiceManager::Instance();
+  ServiceManager* services = ServiceManager::Instance();
   if (eCategory == eShopCategory::Jewel && services && !services->IsInitIAP()) {
     ShowObject(m_objGroupWaiting, true);  // until the store has answered
+    services->InitIAP();
   } else {
     CheckList();
   }
@@ -225,7 +225,6 @@ void Panel_Shop::BuyForMoney(ShopListItem& kItem) {
   if (!kItem.GetPurchaseData()->EnablePurchase()) return tell(string_id::NotForSale);
   const auto buy = [tell, product = kItem.GetShopData().m_strProductID] {
     if (!engine::Device::current().online()) return tell(string_id::ConnectionLost);
-    ShowStoreBusy(true);
     ServiceManager::Instance()->StartPurchase(product, OnBuySuccess, OnBuyFail);
   };
   windows->OpenDialogPopup(ePopupType::Popup_Yesno, GetQuestion(kItem), {}, buy);
@@ -257,7 +256,6 @@ void Panel_Shop::BuyForJewels(ShopListItem& kItem) {
 }
 
 void Panel_Shop::OnBuySuccess(eShopCategory eGoodsType, std::int64_t lAmount) {
-  ShowStoreBusy(false);
   if (lAmount == 0) return OnBuyComplete();
   const std::string message = engine::fill(StringManager::GetString(TextOf(eGoodsType)), {std::to_string(lAmount)});
   WindowManager* windows = WindowManager::Instance();
@@ -275,7 +273,6 @@ void Panel_Shop::OnBuyComplete() {
 }
 
 void Panel_Shop::OnBuyFail(int iResult) {
-  ShowStoreBusy(false);
   RefreshTarget();
   if (iResult != 0) TellError(iResult, {}, string_id::PurchaseFailed);
 }

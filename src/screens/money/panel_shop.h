@@ -50,6 +50,8 @@ class Panel_Shop : public PanelBase {
  private:
   void Init();
   bool IsOffered(eShopCategory eCategory) const;
+  void ShowTab();
+  void SetGameBehind(bool bBehind);
   void CheckList();
   void ShowList();
   static std::string GetQuestion(const ShopListItem& kItem);
@@ -65,7 +67,8 @@ class Panel_Shop : public PanelBase {
   std::int32_t m_iValidCategoryBit = 0;
   engine::Ref<ShopListItem> m_kTargetListItem;  // that is being bought
   ServerTalk m_kServer;                         // for the lists; purchases outlive the shop
-  int m_iInitHandler = 0, m_iBuyHandler = 0;
+  int m_iInitHandler = 0;
+  float m_fLastCameraDepth = 1;  // of the game behind it
   bool m_bInit = false;
 };
 

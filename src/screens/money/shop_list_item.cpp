@@ -95,8 +95,9 @@ void ShopListItem::LoadShopIcon(const std::string& strIcon) {
     if (m_spriteIcon) m_spriteIcon->setSprite(strIcon);
   } else if (m_textureIcon) {
     m_textureIcon->setTexture(nullptr);
-    CommonWebPacketProcess::Instance()->LoadTexture(m_textureIcon.get(), ServerInfo::ms_strShopIconURL + "/" + strIcon,
-                                                    true);
+    m_kIconLoad.stop();  // the last one may come later than this
+    m_kIconLoad = CommonWebPacketProcess::Instance()->LoadTexture(m_textureIcon.get(),
+                                                                  ServerInfo::ms_strShopIconURL + "/" + strIcon, true);
   }
 }
 

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/scene/component.h"
+#include "engine/scene/routine.h"
 #include "net/web/recv_shop_data.h"
 
 namespace engine {
@@ -47,6 +48,7 @@ class ShopListItem : public engine::Component {
   ShopObject m_kShopData;
   OnBuyItem m_funcBuy;
   std::string m_strLastIconName;
+  engine::RoutineHandle m_kIconLoad;
 };
 
 }  // namespace client

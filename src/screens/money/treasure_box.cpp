@@ -53,7 +53,7 @@ void TreasureBox::CreateTreasureBox() {
   engine::SceneObject& spot = *m_listPosition[GetPosition()];
   engine::SceneObject* box = world().clone(*model, &spot);
   box->setLocalPose(engine::Vec3(0), engine::kNoRotation, engine::Vec3(1));
-  box->setLayerBelow(spot.layer());
+  box->setLayer(spot.layer());  // what a finger touches has a layer of its own
   m_kTreasureBoxItem = box->get<TreasureBoxItem>();
   if (!m_kTreasureBoxItem) return;
   m_kTreasureBoxItem->SetTreasureBoxItem(true, [self = engine::Ref(this)](int iState) {

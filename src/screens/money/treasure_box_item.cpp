@@ -24,7 +24,7 @@ void TreasureBoxItem::SetTreasureBoxItem(bool bShowButton, CommonCallBackInt fun
 }
 
 void TreasureBoxItem::OnGetTreasureBox() {
-  m_kServer.HangUp();
+  if (m_kServer.IsWaiting()) return;  // a second tap would only hear that it is too early
   m_kServer.Ask(
       [this](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
         web.Send_Packet_DailyMission(

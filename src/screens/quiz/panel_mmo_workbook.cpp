@@ -87,7 +87,10 @@ void Panel_MMOWorkbook::OpenWindow(const WindowArguments& kArguments) {
   OpenContents(eContents::Mode);
 }
 
-void Panel_MMOWorkbook::OnCloseWindow() { Call(std::exchange(m_funcOnClose, {})); }
+void Panel_MMOWorkbook::OnCloseWindow() {
+  m_kServer.HangUp();
+  Call(std::exchange(m_funcOnClose, {}));
+}
 
 void Panel_MMOWorkbook::OnButtonClose() {
   const auto page = m_dicContents.find(m_eCurrContents);
@@ -112,10 +115,10 @@ void Panel_MMOWorkbook::OpenContents(eMMOWorkbookContents eContents) {
 
 // --- from page to page ---
 
-void Panel_MMOWorkbook::TellLocked() {
+void Panel_MMOWorkbook::TellLocked(const CommonCallBack& funcOk) {
   const std::string time = GetUTCSolvingTime(RecvGlobalData::Instance().m_dateWorkbookSolvingTime);
-  WindowManager::Instance()->OpenDialogPopup(ePopupType::Popup_OK,
-                                             engine::fill(StringManager::GetString(string_id::NextQuizAt), {time}), {});
+  const std::string text = engine::fill(StringManager::GetString(string_id::NextQuizAt), {time});
+  if (!WindowManager::Instance()->OpenDialogPopup(ePopupType::Popup_OK, text, {}, funcOk)) Call(funcOk);
 }
 
 void Panel_MMOWorkbook::OnButtonSolving() {
@@ -185,9 +188,7 @@ void Panel_MMOWorkbook::LoadWorkbookList() {
       },
       [this, back](int iResult) {
         constexpr int kTooEarly = -99000;
-        if (iResult != kTooEarly) return TellError(iResult, back);
-        TellLocked();
-        back();
+        iResult == kTooEarly ? TellLocked(back) : TellError(iResult, back);
       });
 }
 

@@ -59,7 +59,7 @@ class Panel_MMOWorkbook : public WindowBase {
   void ShowResult(const WorkbookResult& kResult);
 
   void Init();
-  void TellLocked();
+  void TellLocked(const CommonCallBack& funcOk = {});
 
   engine::Ref<engine::SceneObject> m_kPages;
   engine::Ref<engine::Label> m_labelSolving, m_labelExam;

@@ -67,6 +67,7 @@ class ServerInfo {
   static bool LoadCDNStringReal(const std::string& strXml);
   static std::int32_t GetVersionCheck();  // as ms_iVersionCheck; needs the values
   static void EventURLRefresh();          // for the language of the texts
+  static bool IsItemVisible(std::int32_t iGroup) { return iGroup <= 0 || (ms_iItemVisible >> (iGroup & 31) & 1) != 0; }
   static bool IsEnableMultiGame(std::int32_t iGameID) { return (ms_iMultiEnable >> (iGameID & 31) & 1) != 0; }
 };
 

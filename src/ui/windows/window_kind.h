@@ -6,14 +6,16 @@ namespace client {
 
 // Every window that the window manager opens, in the order in which the back key closes them.
 enum class eWindow : std::uint8_t {
-  WaterTank,
-  Profile,
   Buy,
   ItemBuy,
   Custom,
   DialogueOK,
   DialogueOK2,
   DialogueYesno,
+  Input,
+  Count,
+  WaterTank,  // it and the profile open above windows and results, but questions stand above them
+  Profile,
   Result,
   BattleResult,
   TreasureBoxResult,
@@ -21,8 +23,6 @@ enum class eWindow : std::uint8_t {
   FishingResult,
   FishingInfo,
   Ranking,
-  Input,
-  Count,
   BuyFashion,
   Feed,
   Friend,

@@ -81,11 +81,20 @@ void MMOActorBase::InitUnit() {
 void MMOActorBase::TakeModel(engine::SceneObject& transModel) {
   m_viewTransform = &transModel;
   m_animator = transModel.get<engine::Animator>();
-  if (auto* handler = transModel.get<MMOAnimatorStateEventHandler>()) {
-    handler->SetCallback("Action_End", [self = engine::Ref(this)] {
-      if (self) self->OnActionEnd();
+  auto* const handler = transModel.get<MMOAnimatorStateEventHandler>();
+  if (handler == nullptr) return;
+  handler->SetCallback("Action_End", [self = engine::Ref(this)] {
+    if (self) self->OnActionEnd();
+  });
+  // Who has sat or lain down rests, and may walk off again.
+  const auto followIntoRest = [&](std::string_view strLoop, eMMOActorAnimationState eDown,
+                                  eMMOActorAnimationState eRest) {
+    handler->SetCallback(strLoop, [self = engine::Ref(this), eDown, eRest] {
+      if (self && self->m_eCurAniState == eDown) self->ChangeAniState(eRest, false);
     });
-  }
+  };
+  followIntoRest("Action_Sit_Loop", MMO_ACTOR_ANISTATE_ACTION_SIT, MMO_ACTOR_ANISTATE_ACTION_SIT_LOOP);
+  followIntoRest("Action_Lie_Loop", MMO_ACTOR_ANISTATE_ACTION_LIE, MMO_ACTOR_ANISTATE_ACTION_LIE_LOOP);
 }
 
 void MMOActorBase::SetViewActor(MMOCustomActor* kView) { m_viewActor = kView; }
@@ -240,12 +249,15 @@ bool MMOActorBase::FindPath(const engine::Vec3& vTarget) {
 
 // Who has jumped to where no ways are, up a steep bank or into a brook, goes straight back to the nearest one first.
 engine::NavPath MMOActorBase::GetWayTo(const engine::Vec3& vTarget) const {
-  constexpr float kFarthestWay = 8;
+  constexpr float kFarthestWay = 12, kBesideIt = 0.5f;
   const engine::Navigation& navigation = engine::Navigation::of(world());
   engine::NavPath path = navigation.findPath(m_vRenderPos, vTarget);
   if (!path.corners.empty()) return path;
   const auto way = navigation.nearest(m_vRenderPos, kFarthestWay);
-  if (way) path = navigation.findPath(*way, vTarget);
+  if (!way) return path;
+  path = navigation.findPath(*way, vTarget);
+  // No further where the target lies off the ways, too.
+  if (path.corners.empty() && glm::distance(*way, m_vRenderPos) > kBesideIt) path.corners = {*way};
   if (!path.corners.empty()) path.corners.insert(path.corners.begin(), m_vRenderPos);
   return path;
 }

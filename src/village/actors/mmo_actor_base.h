@@ -96,7 +96,7 @@ class MMOActorBase : public engine::Component {
   bool TransformUpdate_TargetPosition(float fDelta);  // true once, when it arrives
   void TransformUpdate_TargetRotation(float fDelta);
   void TakeModel(engine::SceneObject& transModel);  // as the view, with its animator and its notices
-  engine::NavPath GetWayTo(const engine::Vec3& vTarget) const;
+  virtual engine::NavPath GetWayTo(const engine::Vec3& vTarget) const;
   bool TakePath(const engine::Vec3& vTarget);
   engine::Vec3 GetLevelDirection(const engine::Vec3& vPos) const;  // from where it stands; zero straight above or below
 

@@ -74,7 +74,7 @@ class MMOActorController : public SingletonMono<MMOActorController> {
   using Hit = std::optional<engine::RayHit>;
 
   // --- touches ---
-  bool GetTouchPos(engine::Vec2& vPos) const;
+  bool GetTouchPos(engine::Vec2& vPos, bool& bOnStick);
   engine::Camera* GetCamera() const;
   Hit RayHitAt(std::uint32_t iLayers) const;  // below the last touch
   void OnInputPress();
@@ -105,7 +105,9 @@ class MMOActorController : public SingletonMono<MMOActorController> {
   TimeHelper m_kRunDelayTimer{true}, m_kRunCheckTimer{true}, m_kPressingTimer{true}, m_kFreezingTimer{true};
   bool m_bOldTouch = false;
   engine::Vec2 m_vecLastScreenPos{0};
-  float m_fJumpPower = 0;  // of the last double tap
+  bool m_bOnStick = false;  // the last touch was
+  bool m_bPinched = false;  // until all fingers have left the screen
+  float m_fJumpPower = 0;   // of the last double tap
   float m_fLastPressingTime = -1;
   std::bitset<static_cast<std::size_t>(eControlLock::Count)> m_kLocks;
   std::optional<bool> m_bStickShown;

@@ -12,6 +12,7 @@
 #include "village/actors/mmo_analog_move_handler.h"
 #include "village/actors/mmo_local_prop.h"
 #include "village/actors/mmo_prop_button.h"
+#include "village/actors/target_attach_camera.h"
 
 namespace client {
 namespace {
@@ -25,7 +26,7 @@ constexpr float kFreezeSeconds = 5;
 constexpr float kRayLength = 1000;
 constexpr std::uint32_t kGround = Unit::g_iGroundLayer | Unit::g_iLocalPropLayer | Unit::g_iNetPropLayer;
 
-// A touch that began on the stick also counts for the world behind it.
+// A touch that began on the stick also counts for the world: it gets off a seat, and two of them jump.
 bool IsOverInterface(int iFinger) {
   const engine::EventSystem& events = engine::EventSystem::current();
   if (!events.overInterface(iFinger)) return false;
@@ -37,16 +38,19 @@ bool IsOverInterface(int iFinger) {
 
 engine::Camera* MMOActorController::GetCamera() const { return engine::Camera::main(world()); }
 
-// One finger alone: two of them zoom.
-bool MMOActorController::GetTouchPos(engine::Vec2& vPos) const {
+// One finger alone: two of them zoom, and the last one to leave means nothing more.
+bool MMOActorController::GetTouchPos(engine::Vec2& vPos, bool& bOnStick) {
   const engine::Touch* only = nullptr;
+  int held = 0;
   for (const engine::Touch& touch : engine::Input::current().touches()) {
     if (touch.phase >= engine::TouchPhase::Ended) continue;
-    if (only) return false;
     only = &touch;
+    ++held;
   }
-  if (!only || !GetCamera() || IsOverInterface(only->finger)) return false;
+  m_bPinched = held > 1 || (m_bPinched && held > 0);
+  if (!only || m_bPinched || !GetCamera() || IsOverInterface(only->finger)) return false;
   vPos = only->position;
+  bOnStick = engine::EventSystem::current().overInterface(only->finger);
   return true;
 }
 
@@ -63,7 +67,7 @@ void MMOActorController::onFrame() {
     SetFreezing(false);
   }
   if (!GetEnable() || !ms_kTargetPlayer) return;
-  const bool touched = GetTouchPos(m_vecLastScreenPos);
+  const bool touched = GetTouchPos(m_vecLastScreenPos, m_bOnStick);
   const bool before = std::exchange(m_bOldTouch, touched);
   if (touched && before) return HoldProcess();
   if (touched) {
@@ -100,7 +104,9 @@ void MMOActorController::HoldProcess() {
 // --- down ---
 
 void MMOActorController::OnInputPress() {
-  if (!GetOffForMove() || PressPlate() || PressPropButton() || PressLocalProp()) return;
+  if (!GetOffForMove()) return;
+  // Who steers doesn't mean the shop that happens to stand behind the stick.
+  if (!m_bOnStick && (PressPlate() || PressPropButton() || PressLocalProp())) return;
   const Hit hit = RayHitAt(kGround | Unit::g_iWaterLayer);
   if (!hit) return;
   if (ms_bTouchMoveMode) {
@@ -119,10 +125,11 @@ bool MMOActorController::PressPlate() {
 bool MMOActorController::PressPropButton() {
   const engine::Ray ray = GetCamera()->screenRay(m_vecLastScreenPos);
   for (const engine::RayHit& hit : engine::Physics::of(world()).raycastAll(ray, kRayLength, Unit::g_iPropLayer)) {
-    if (auto* button = hit.collider->object().get<MMOPropButton>()) {
-      TargetPropButton(button);
-      return true;
-    }
+    auto* button = hit.collider->object().get<MMOPropButton>();
+    // Who stands behind a stall and taps beside himself wants to walk.
+    if (!button || (ms_bTouchMoveMode && ms_kCamera && ms_kCamera->SeesThrough(hit.point))) continue;
+    TargetPropButton(button);
+    return true;
   }
   return false;
 }
@@ -141,7 +148,7 @@ bool MMOActorController::PressLocalProp() {
 
 void MMOActorController::OnInputRelease() {
   if (!m_kJumpTimer || m_kJumpTimer->GetElapsedTime() >= kTapTime || ms_kTargetPlayer->IsJump()) return;
-  const Hit hit = RayHitAt(Unit::g_iActorLayer);
+  const Hit hit = m_bOnStick ? Hit() : RayHitAt(Unit::g_iActorLayer);
   if (hit && ReleaseOnActor(*hit)) return;
   if (WindowManager* windows = WindowManager::Instance()) windows->ClosePetAction(true);
 }

@@ -1,8 +1,10 @@
 #include "village/actors/mmo_actor_manager.h"
 
+#include <cmath>
 #include <glm/geometric.hpp>
 
 #include "engine/core/random.h"
+#include "engine/navigation/navigation.h"
 #include "engine/physics/physics.h"
 #include "engine/render/assets.h"
 #include "engine/scene/description.h"
@@ -148,6 +150,23 @@ message::Pose MMOActorManager::GetSpawnPos2() const {
   const engine::SceneObject* portal = target ? target->parent() : nullptr;
   if (!portal || portal->name().find("Portal_") == std::string::npos) return GetSpawnPos(ms_iNextScenePortal);
   return {portal->position(), portal->localRotation()};
+}
+
+// Else they would stand inside each other. The places lie away from the portal, and nothing is in between.
+engine::Vec3 MMOActorManager::GetPlaceAround(const engine::Vec3& vTarget) const {
+  constexpr std::uint64_t kPlaces = 12;
+  constexpr float kRadius = 1.2f, kBeyond = 0.8f, kTurn = 137.5f, kSlack = 0.1f;
+  const engine::Vec3 way = ms_kLocalPlayer ? vTarget - ms_kLocalPlayer->GetRenderPos() : engine::Vec3(0);
+  const engine::Vec3 middle = vTarget + engine::normalizedOrZero({way.x, 0, way.z}) * kBeyond;
+  for (std::uint64_t i = 0; i < kPlaces; ++i) {
+    const auto number = static_cast<float>((static_cast<std::uint64_t>(PacketProcess::g_lIdx) + i) % kPlaces);
+    const float radius = kRadius * std::sqrt((number + 0.5f) / static_cast<float>(kPlaces));
+    const engine::Vec3 place = middle + engine::angleAxis(number * kTurn, engine::kUp) * engine::kForward * radius;
+    const engine::NavPath path = engine::Navigation::of(world()).findPath(vTarget, place);
+    const bool straight = path.length() <= glm::distance(vTarget, place) + kSlack;
+    if (path.status == engine::NavPath::Status::Complete && straight) return path.corners.back();
+  }
+  return vTarget;
 }
 
 void MMOActorManager::KeepPosition() {

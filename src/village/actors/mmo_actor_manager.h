@@ -76,7 +76,8 @@ class MMOActorManager : public SingletonMono<MMOActorManager> {
   bool IsCreateNameUIOn() const { return IsCreateNameUI; }
   message::Pose GetSpawnPos() const;  // where the avatar walks to when it has arrived
   message::Pose GetSpawnPos(int iIndex) const;
-  message::Pose GetSpawnPos2() const;  // where it appears
+  message::Pose GetSpawnPos2() const;                              // where it appears
+  engine::Vec3 GetPlaceAround(const engine::Vec3& vTarget) const;  // the player's own, where all arrive
   engine::SceneObject* GetPortalTarget(int iIndex) const;
   void SendLoadingComplete();
   void ClearUnusedResources();

@@ -127,6 +127,7 @@ class MMOActorPlayer : public MMOActorBase, public VillageActor {
   void SetRotImm(const engine::Quat& qRot) override { MMOActorBase::SetRotImm(qRot); }
   void SetPosImm3(const engine::Vec3& vPos) override;
   void SetRotImm3(const engine::Quat& qRot) override { MMOActorBase::SetRotImm3(qRot); }
+  void SetActionPose(const message::Pose& kPose) override;
 
   void onFrame() override;
   void onLate() override;

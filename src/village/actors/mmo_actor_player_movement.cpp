@@ -207,7 +207,7 @@ void MMOActorPlayer::StandProcess() {
   m_vVelocity.y = 0;
   if (m_bChangeGround) {
     Land();
-  } else if (IsPathAlive() || m_fForce > 0) {
+  } else if (!m_bJump && (IsPathAlive() || m_fForce > 0)) {  // a low jump takes more than a frame to leave the ground
     StepOnGround();
   }
 }

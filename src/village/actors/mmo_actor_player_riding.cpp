@@ -153,6 +153,15 @@ bool MMOActorPlayer::OnUnrideNetProp() {
 
 MMOActorNetProp* MMOActorPlayer::GetRidingNetProp() const { return m_kRidingNetProp.get(); }
 
+// A boat under way has moved on since the avatar was there: back at that place it would end up in the water.
+void MMOActorPlayer::SetActionPose(const message::Pose& kPose) {
+  constexpr float kOnDeck = 2;
+  if (m_kRidingNetProp && m_kRidingNetProp->IsDriving() && glm::distance(kPose.position, m_vRenderPos) < kOnDeck) {
+    return SetRotImm(kPose.rotation);
+  }
+  VillageActor::SetActionPose(kPose);
+}
+
 // Moves with the deck as it has moved since the last frame.
 void MMOActorPlayer::RideNetPropProcess() {
   const engine::Mat4 now = m_kRidingNetProp->object().matrix();

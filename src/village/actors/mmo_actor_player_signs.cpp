@@ -21,7 +21,7 @@ void MMOActorPlayer::PlaceUnitUI() {
   m_bNeedUpdateUnitUIPosition = false;
   engine::SceneObject& view = GetViewTransform();
   const engine::SceneObject* const place = GameUtil::FindChildByName("cc_namecard", &view, true);
-  if (place != nullptr) m_transGroupUnitUI->setLocalPosition(view.toLocal(place->position()));
+  if (place != nullptr) m_transGroupUnitUI->setLocalPosition(view.toLocal(place->position()) * view.localScale());
 }
 
 MMOUserName* MMOActorPlayer::GetNamePlate() const { return m_kName.get(); }

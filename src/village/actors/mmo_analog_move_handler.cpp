@@ -59,6 +59,7 @@ void MMOAnalogMoveHandler::onPress(const engine::Pointer& pointer) {
   if (m_iFinger) return;
   m_iFinger = pointer.finger;
   m_vStartLocalPos = pointer.on(object());
+  m_vStartScreenPos = pointer.position;
   if (m_vMoveObject) m_vMoveObject->setLocalPosition({m_vStartLocalPos, 0});
   PlaceKnob(engine::Vec2(0));
   if (HandlerRoot) HandlerRoot->setAlpha(1);
@@ -78,6 +79,10 @@ void MMOAnalogMoveHandler::onDrag(const engine::Pointer& pointer) {
 
 void MMOAnalogMoveHandler::onRelease(const engine::Pointer& pointer) {
   if (m_iFinger == pointer.finger) LetGo();
+}
+
+bool MMOAnalogMoveHandler::IsCovered() const {
+  return engine::EventSystem::current().interfaceAt(world(), m_vStartScreenPos) != &object();
 }
 
 void MMOAnalogMoveHandler::LetGo() {
@@ -105,7 +110,7 @@ void MMOAnalogMoveHandler::onFrame() {
   // Whoever locks the stick also sees to the avatar.
   if (!controller || !controller->IsStickEnabled()) return SetMove(false);
   if (!m_iFinger) engine::EventSystem::current().takeOver(object());  // it came down in the dark, or in the last stage
-  if (m_fMoveAngle) {
+  if (m_fMoveAngle && !IsCovered()) {
     if (TargetAttachCamera::IsPinched()) return;
     controller->MoveDir_UseTargetPos(*m_fMoveAngle, m_bRun);
     SetMove(true);

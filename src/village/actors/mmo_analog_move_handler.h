@@ -30,6 +30,7 @@ class MMOAnalogMoveHandler : public SingletonMono<MMOAnalogMoveHandler>, public 
   void onDrag(const engine::Pointer& pointer) override;
 
  private:
+  bool IsCovered() const;  // by a dialog that came up in front of the finger: the avatar waits
   void LetGo();
   void SetMove(bool bMove);
   void SwitchZoom() const;
@@ -38,7 +39,7 @@ class MMOAnalogMoveHandler : public SingletonMono<MMOAnalogMoveHandler>, public 
   float StickMaxFar = 0.06f;  // how far the knob goes, in world units
   engine::Ref<engine::Widget> HandlerRoot;
   engine::Ref<engine::SceneObject> m_vMoveObject, m_kArrow;
-  engine::Vec2 m_vStartLocalPos{0};
+  engine::Vec2 m_vStartLocalPos{0}, m_vStartScreenPos{0};  // where the finger came down
   int m_iBlockColliderCount = 0;
   std::optional<int> m_iFinger;       // that steers; a second one counts nothing
   std::optional<float> m_fMoveAngle;  // degrees, 0 is up; none while the knob rests

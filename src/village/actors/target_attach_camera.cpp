@@ -31,6 +31,7 @@ constexpr float kNearPitch = 25;      // degrees
 constexpr float kReadableTilt = 2;    // degrees by which name plates may look askew
 constexpr float kTouchPause = 0.5f;   // after it was turned by hand
 constexpr float kOpenView = 0.8f;     // units around the target that nothing may hide
+constexpr float kAboveGround = 1;     // where a hill rises behind the target
 constexpr float kShockScale = 0.01f;  // units for each point of intensity
 constexpr std::uint32_t kPullLayers = CommonActorUnitValue::g_iWallLayer | CommonActorUnitValue::g_iPropLayer;
 
@@ -226,6 +227,14 @@ engine::Vec3 TargetAttachCamera::GetLookAtPos() const {
   return pos + m_vCameraOffset;
 }
 
+// As surfaces of places are drawn.
+bool TargetAttachCamera::SeesThrough(const engine::Vec3& vPos) const {
+  if (!_CamTarget || !m_kCamera) return false;
+  const engine::Vec3 eye = m_kCamera->object().position(), way = GetLookAtPos() - eye, here = vPos - eye;
+  const float share = glm::dot(here, way) / glm::dot(way, way);
+  return share < 0.9f && glm::length(here - way * share) < share * kOpenView;
+}
+
 // Stays before what stands between it and the target. Afterwards it eases back out by itself.
 void TargetAttachCamera::PullProcess() {
   if (!_CamTarget) return;
@@ -237,6 +246,15 @@ void TargetAttachCamera::PullProcess() {
   m_fZoom = std::min(std::max(hit->distance - margin, 0.0f), m_fOldZoom);
 }
 
+// Within a hill one would look out through it.
+engine::Vec3 TargetAttachCamera::AboveGround(const engine::Vec3& vPos) const {
+  constexpr float kHighestHill = 8;
+  const engine::Ray down{vPos + kHighestHill * engine::kUp, -engine::kUp};
+  const auto hit =
+      engine::Physics::of(world()).raycast(down, kHighestHill + kAboveGround, CommonActorUnitValue::g_iGroundLayer);
+  return hit ? engine::Vec3(vPos.x, hit->point.y + kAboveGround, vPos.z) : vPos;
+}
+
 void TargetAttachCamera::PitchProcess() {
   m_fRealPitch =
       engine::moveTowards(m_fRealPitch, m_fZoom < kNearZoom ? kNearPitch : m_fPitch, kPitchSpeed * DeltaTime());
@@ -245,7 +263,7 @@ void TargetAttachCamera::PitchProcess() {
 void TargetAttachCamera::PlaceCamera() {
   if (!_CamTarget) return;
   const engine::Quat rotation = engine::fromEuler({m_fRealPitch, m_fYaw, 0});
-  const engine::Vec3 wanted = GetLookAtPos() + rotation * engine::Vec3(0, 0, -m_fZoom);
+  const engine::Vec3 wanted = AboveGround(GetLookAtPos() + rotation * engine::Vec3(0, 0, -m_fZoom));
   const float share = kFollowSpeed * engine::Clock::current().smoothDeltaTime();
   m_vPrevPos = m_vPrevPos ? engine::slerp(*m_vPrevPos, wanted, share) : wanted;
   m_kCamera->object().setPose(*m_vPrevPos, rotation);

@@ -35,7 +35,8 @@ class TargetAttachCamera : public SingletonMono<TargetAttachCamera> {
   void SetDragCamera(bool bDrag) { m_bDragCamera = bDrag; }
   void StartAfresh() { m_vPrevPos.reset(); }  // without easing from where it was
   bool IsPlaced() const { return m_vPrevPos.has_value(); }
-  static bool IsPinched();  // in this frame or the last one
+  static bool IsPinched();                           // in this frame or the last one
+  bool SeesThrough(const engine::Vec3& vPos) const;  // what stands there is open, so that it doesn't hide the target
 
   void LoadZoomData();
   void SaveZoomData() const;
@@ -46,6 +47,7 @@ class TargetAttachCamera : public SingletonMono<TargetAttachCamera> {
 
  private:
   engine::Vec3 GetLookAtPos() const;  // a little above the target's feet, inside the limit box
+  engine::Vec3 AboveGround(const engine::Vec3& vPos) const;
   void TouchProcess();
   void DragProcess();
   void PinchProcess();

@@ -1,5 +1,6 @@
 #include "village/ghosts/ghost_helpers.h"
 
+#include "engine/animation/clip_time.h"
 #include "engine/core/random.h"
 #include "engine/scene/description.h"
 
@@ -53,7 +54,8 @@ void MMOGhostAnimationEvent::describe(engine::Description& d) {
 }
 
 void MMOGhostAnimationEvent::PlaySFX(const std::string& strSFX) {
-  if (m_kActor) m_kActor->Play3DAudio(strSFX, 0, false);
+  const engine::ClipEvent* event = engine::currentClipEvent();
+  if (m_kActor) m_kActor->Play3DAudio(strSFX, event ? event->number : 0, false);
 }
 
 }  // namespace client

@@ -36,7 +36,7 @@ class MMOGhostFlagSetter : public engine::Component {
   std::int32_t flag = 0;
 };
 
-// On a ghost's model: its movements make the ghost sound.
+// On a ghost's model: its movements make the ghost sound, on the channel that their event names.
 class MMOGhostAnimationEvent : public engine::Component {
  public:
   static void describe(engine::Description& d);

@@ -1,6 +1,10 @@
 #include "village/ghosts/mmo_ghost_blackboard.h"
 
+#include "engine/scene/description.h"
+
 namespace client {
+
+void MMOGhostBlackboard::describe(engine::Description& d) { d.field("m_dicFlag", &MMOGhostBlackboard::m_dicFlag); }
 
 void MMOGhostBlackboard::SetFlag(std::int32_t iID, std::int32_t iValue) {
   m_dicFlag[iID] = iValue;

@@ -1,10 +1,10 @@
 #pragma once
 
 #include <cstdint>
-#include <map>
 
 #include "engine/core/callbacks.h"
 #include "engine/scene/component.h"
+#include "village/ghosts/engine_serialized_dictionary.h"
 
 namespace client {
 
@@ -12,6 +12,8 @@ namespace client {
 class MMOGhostBlackboard : public engine::Component {
  public:
   enum class eFlagOperator : std::int32_t { Disabled, Less, Equal, LessEqual, Greater, NotEqual, GreaterEqual };
+
+  static void describe(engine::Description& d);
 
   engine::CallbackList<> onFlagChanged;  // also when the value stays the same
 
@@ -21,7 +23,7 @@ class MMOGhostBlackboard : public engine::Component {
   void Clear() { m_dicFlag.clear(); }
 
  private:
-  std::map<std::int32_t, std::int32_t> m_dicFlag;
+  EngineSerializedDictionary<std::int32_t, std::int32_t> m_dicFlag;
 };
 
 inline constexpr std::array kFlagOperators{"Disabled", "Less",     "Equal",       "LessEqual",

@@ -30,15 +30,15 @@ void MMOGhostPostProcess::describe(engine::Description& d) {
       .operation("Hide", &MMOGhostPostProcess::Hide);
 }
 
-void MMOGhostPostProcess::onStart() {
-  if (BlurMask) engine::setGlobalTexture(kMask, BlurMask);
-}
+// Without a mask the last scene's must not stay.
+void MMOGhostPostProcess::onStart() { engine::setGlobalTexture(kMask, BlurMask); }
 
 void MMOGhostPostProcess::onImage(engine::RenderTarget& source, engine::RenderTarget* destination) {
   if (!material) return engine::copyTexture(source, destination);
   std::shared_ptr<engine::RenderTarget> small;
-  material->setKeyword(kBlur, Blur);
-  if (Blur) BlurPicture(source, small);
+  const bool blurs = Blur && BlurAmount > 0;
+  material->setKeyword(kBlur, blurs);
+  if (blurs) BlurPicture(source, small);
   material->setKeyword(kChroma, ChromaticAberration);
   if (ChromaticAberration) material->setFloat(kOffset, GetOffset());
   engine::copyThrough(&source, destination, *material, kFinalPass);
@@ -52,7 +52,7 @@ void MMOGhostPostProcess::BlurPicture(engine::RenderTarget& source, std::shared_
   // From one pass to the next the strength begins again at its half.
   float amount = 4 * BlurAmount;
   if (std::ceil(amount) >= 2) amount = (amount - std::floor(amount - 0.001f)) * 0.5f + 0.5f;
-  material->setFloat(kBlurAmount, std::max(amount, 0.0f));
+  material->setFloat(kBlurAmount, amount);
   small = engine::takeTarget(std::max(source.width() / 2, 1), std::max(source.height() / 2, 1));
   engine::copyThrough(&source, small.get(), *material, kBlurPass);
   material->setTexture(kBlurTexture, small);

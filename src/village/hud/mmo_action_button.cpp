@@ -14,7 +14,6 @@
 namespace client {
 namespace {
 
-constexpr auto kAtFishingSpot = eMMOFishingState{1};
 constexpr std::int32_t kToy = 13;  // the type of items
 constexpr float kReloadSeconds = 0.5f;
 
@@ -59,7 +58,7 @@ void MMOActionButton::OnEquipItem(std::int32_t iItemID) {
 }
 
 void MMOActionButton::OnFishingState(eMMOFishingState eState) {
-  ShowObject(m_kFishingButton, eState == kAtFishingSpot);
+  ShowObject(m_kFishingButton, eState == eMMOFishingState::Enter);
   ShowFire();
 }
 

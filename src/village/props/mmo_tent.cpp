@@ -88,10 +88,12 @@ void MMOTent::AskPassword() {
   if (!m_kTentInput && windows) m_kTentInput = windows->OpenInputPopup();
   if (!m_kTentInput) return;
   const engine::Ref<MMOTent> tent(this);
+  const engine::Ref<InputPopup> popup = m_kTentInput;
   m_kTentInput->OpenPopup(
       string_id::AskTentPassword, std::string(), string_id::Join, kPasswordLength,
-      [tent](const std::string& strPW) {
-        if (tent) tent->SendTentClick(strPW);
+      [tent, popup](const std::string& strPW) {
+        if (tent) return tent->SendTentClick(strPW);
+        if (popup) popup->OnButtonClose();  // it was packed up meanwhile
       },
       [tent] {
         if (tent) tent->m_kTentInput.reset();

@@ -169,7 +169,7 @@ TEST_F(CharacterViewerTest, HoldsWhatWasFishedInBothArms) {
   for (const char* caught : {"Fish_Goldfish1", "Trash_Boot"}) {
     tap("Custom_Item", caught);
     ASSERT_NE(actor->GetEquipItemObject(hand), nullptr) << caught;
-    EXPECT_EQ(actor->GetEquipItemObject(hand)->allBelow<engine::MeshRenderer>().size(), 1u) << caught;
+    EXPECT_EQ(actor->GetEquipItemObject(hand)->allBelow<engine::Renderer>().size(), 1u) << caught;
     EXPECT_EQ(armsWeight(), 1) << caught;
   }
   tap("Custom_Item", "Trash_Boot");

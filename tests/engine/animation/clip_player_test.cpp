@@ -141,6 +141,15 @@ TEST_F(ClipPlayerTest, DrivenByHandItMovesOnlyWhenSampled) {
   EXPECT_EQ(lid->localPosition(), Vec3(2, 1, 0)) << "what it changes is added";
 }
 
+TEST_F(ClipPlayerTest, WhatStandsTurnedStaysSo) {
+  const Quat stands = fromEuler({0, 90, 0});
+  lid->setLocalRotation(stands);
+  player->addsToRest = true;
+  player->play("Open");
+  run(1);
+  EXPECT_LT(angleBetween(lid->localRotation(), stands * fromEuler({0, 0, 90})), 0.1f);
+}
+
 TEST(ClipReader, RefusesWhatIsBroken) {
   LogCapture log;
   EXPECT_EQ(readClips("{\"A\": ", "file"), nullptr);

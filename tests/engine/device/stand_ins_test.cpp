@@ -196,6 +196,14 @@ TEST(PageWordsTest, WordsWithoutMarks) {
       {"", ""},
   };
   for (const auto& [page, words] : kCases) EXPECT_EQ(wordsOfPage(page), words);
+
+  const std::string page =
+      R"(<p>Read on:</p><a href="fair.html">The <b>fair</b></a> <a href="http://b/c">Else</a><a href="cut)";
+  EXPECT_EQ(wordsOfPage(page), "Read on:");
+  const std::vector<PageLink> links = linksOfPage(page, "http://a/cafe/view?back=/x/");
+  ASSERT_EQ(links.size(), 2u);
+  EXPECT_EQ(links[0].words + " " + links[0].address, "The fair http://a/cafe/fair.html");
+  EXPECT_EQ(links[1].address, "http://b/c");
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "engine/core/random.h"
 #include "engine/graphics/canvas.h"
 #include "engine/graphics/image.h"
+#include "engine/graphics/texture.h"
 #include "engine/render/render_system.h"
 #include "engine/scene/class_info.h"
 #include "engine/ui/label.h"
@@ -82,6 +83,22 @@ TEST_F(DrawingTest, MeshEffectsAndFadedParentsReachTheirWidgets) {
   SpriteWidget* faded = addBox("#FFFFFF", {200, 0});
   faded->object().add<Fade>();
   EXPECT_EQ(pixelAt({200, 0}), (Color32{0, 0, 0, 255}));
+}
+
+TEST_F(DrawingTest, ATiledPictureIsRepeatedUpwards) {
+  Image picture(8, 8, {255, 0, 0, 255});
+  picture.paste(Image(8, 4, {0, 0, 255, 255}), 0, 0);  // above
+  Sprite sprite = wholeTexture(std::make_shared<Texture>(std::move(picture)));
+  SceneObject* object =
+      add(R"({"name": "way", "SpriteWidget": {"tiled": true, "size": [80, 200], "pivot": [0.5, 0]}})");
+  object->get<SpriteWidget>()->setPicture(sprite);
+  const Color32 lower{255, 0, 0, 255}, upper{0, 0, 255, 255};
+  for (const float tile : {0.0f, 80.0f}) {
+    EXPECT_EQ(pixelAt({0, tile + 18}), lower);
+    EXPECT_EQ(pixelAt({0, tile + 62}), upper);
+  }
+  EXPECT_EQ(pixelAt({0, 178}), lower);
+  EXPECT_EQ(pixelAt({0, 212}), (Color32{0, 0, 0, 255})) << "the last one is cut off";
 }
 
 // What changes is put in the place of what stood there: that must look like a picture made anew.

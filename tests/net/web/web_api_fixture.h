@@ -3,6 +3,7 @@
 #include <chrono>
 #include <deque>
 #include <mutex>
+#include <set>
 #include <string>
 #include <thread>
 
@@ -55,6 +56,7 @@ class WebApiTest : public StoreTest, protected ClientFront {
   void answer(const engine::HttpServer::Request& request, const engine::HttpServer::Respond& respond) {
     const std::lock_guard lock(mutex);
     last = request;
+    orders.insert(std::string(request.header("order")));
     const bool enciphered = request.header("enc") == "1";
     const auto text = UnpackWebBody(request.body, {request.header("ori") != "1", enciphered, kKey});
     requests.push_back(request.path.substr(5) + " " + text.value_or("unreadable"));
@@ -128,6 +130,7 @@ class WebApiTest : public StoreTest, protected ClientFront {
   std::mutex mutex;
   std::deque<Reply> replies;
   std::vector<std::string> requests;
+  std::set<std::string> orders;
   engine::HttpServer::Request last;
   std::string journal;
   CommonCallBack press;  // the button of the newest dialog

@@ -101,6 +101,8 @@ TEST_F(WebRulesTest, UndeliveredRequestsAreRepeatedThreeTimes) {
     EXPECT_EQ(requests.size(), 4u);
     EXPECT_EQ(requests.front().substr(0, requests.front().find("send_index")),
               requests.back().substr(0, requests.back().find("send_index")));
+    EXPECT_EQ(orders.size(), 1u) << "the server knows that it is the same";
+    orders.clear();
     sent();
     if (*c.strPressed != '\0') press();
     EXPECT_EQ(seen(), c.strPressed);

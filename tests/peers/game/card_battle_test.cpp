@@ -31,7 +31,7 @@ class CardBattleTest : public testing::Test {
   }
 
   PlayerList players;
-  RunningServer server{players, {.lostPlace = 0.5, .returnWait = 0.2}};
+  RunningServer server{players, {.lostPlace = 0.5}};
   std::unique_ptr<Guest> ann, ben;
   MatchFound match, bensMatch;
 };
@@ -82,17 +82,45 @@ TEST_F(CardBattleTest, APlayerWhoComesBackHearsWhatWasMissed) {
   EXPECT_EQ(ann->expect<ChoiseCard>(PVP_CHOISE_CARD_ACK).card, 5);
   comeBack();
   EXPECT_EQ(ben->expect<ChoiseCard>(PVP_CHOISE_CARD_ACK).card, 5);
-  // His own request may have been lost with the line.
+  // The turn changes when he is that far, too. What he asked before his return he asks again.
   ann->send(PVP_TURN_CHANGE_REQ, Single<std::uint8_t>{1});
+  ben->send(PVP_TURN_CHANGE_REQ, Single<std::uint8_t>{0});  // long since done
+  ben->send(PVP_TURN_CHANGE_REQ, Single<std::uint8_t>{1});
   EXPECT_EQ(ben->expect<Single<std::uint8_t>>(PVP_TURN_CHANGE_ACK).value, 1);
 }
 
-TEST_F(CardBattleTest, APlayerWhoStaysAwayHasLost) {
+// What was played before he left may have ended the match: both must come to the same end.
+TEST_F(CardBattleTest, APlayerWhoStaysAwayHasLostAndHearsHow) {
   pair();
   ben->close();
+  ann->send(PVP_CHOISE_CARD_REQ, ChoiseCard{1, 4});
   EXPECT_EQ(ann->expect<UserIdx>(PVP_USER_OUT_ACK).value, bensIdx());
   comeBack();
+  EXPECT_EQ(ben->expect<ChoiseCard>(PVP_CHOISE_CARD_ACK).card, 4);
   EXPECT_EQ(ben->expect<UserIdx>(PVP_USER_OUT_ACK).value, bensIdx());
+}
+
+TEST_F(CardBattleTest, ADeviceThatNeverGoesOnHasLeft) {
+  const RunningServer impatient{players, {.stepWait = 0.2}};
+  const auto first = seek(impatient, 1), second = seek(impatient, 2);
+  first->expect<MatchFound>(PVP_MATCH_ACK);
+  second->expect<MatchFound>(PVP_MATCH_ACK);
+  first->send(PVP_LOADING_COMPLETE_REQ, Nothing{});
+  EXPECT_EQ(first->expect<UserIdx>(PVP_USER_OUT_ACK).value, 2);
+}
+
+TEST_F(CardBattleTest, WhoHasntHeardOfAMatchIsToldAgain) {
+  pair();
+  ben = seek(server, bensIdx());
+  EXPECT_EQ(ben->expect<MatchFound>(PVP_MATCH_ACK).room, match.room);
+}
+
+// Nobody in it has left, and so both devices see the same winner.
+TEST_F(CardBattleTest, AMatchOfAnEarlierServerIsOver) {
+  pair();
+  match.room = -5;
+  comeBack();
+  EXPECT_EQ(ben->expect<UserIdx>(PVP_USER_OUT_ACK).value, 0);
 }
 
 }  // namespace

@@ -101,7 +101,7 @@ const Step kSteps[] = {
     {packet::FishingStart, [](Played& c) { c.api().Send_Packet_FishingStart(502, c.ok(), c.refused()); }, "ok",
      "SELECT sum(overlap) FROM item WHERE owner = ?1 AND id = 110003", "1"},
     {packet::FishingResult, [](Played& c) { c.api().Send_Packet_FishingResult(502, true, c.ok(), c.refused()); }, "ok",
-     "SELECT sum(overlap) FROM item WHERE owner = ?1 AND id = 131004", "1"},
+     "SELECT sum(overlap) FROM item WHERE owner = ?1 AND id BETWEEN 131001 AND 131024", "1"},
 
     {packet::UserParamListDetail, [](Played& c) { c.api().Send_Packet_UserParamListDetail(1, c.ok(), c.failed()); },
      "ok", kPlay, "0 0 0, best 9990, 5 hearts"},
@@ -143,11 +143,11 @@ const Step kSteps[] = {
        c.api().Send_Packet_GameTargetIDX(
            1, -1,
            [&c](const client::TargetIDXData& target) {
-             c.note(target.m_strName + " " + std::to_string(target.m_iScore));
+             c.note(target.m_lUserIDX != c.data().m_lIdx && !target.m_strName.empty() ? "somebody else" : "nobody");
            },
            c.refused());
      },
-     "Mina 52000", "", ""},
+     "somebody else", "", ""},
     {packet::MMOGame_Result,
      [](Played& c) {
        c.api().Send_Packet_MMOGame_Result(

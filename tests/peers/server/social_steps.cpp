@@ -12,7 +12,7 @@ constexpr const char* kFriends =
     "SELECT coalesce(group_concat(name), '') FROM friend JOIN account ON idx = other WHERE owner = ?1";
 constexpr const char* kTheosMail =
     "SELECT group_concat(mail.type || ':' || value) FROM mail JOIN account ON account.idx = owner "
-    "WHERE account.name = 'Theo' AND mail.name IS NOT NULL";
+    "WHERE account.name = 'Theo' AND mail.name IS NOT NULL AND value > 0";
 
 std::int64_t newestPost(Played& c) { return c.number("SELECT max(idx) FROM post"); }
 client::CommonCallBack tellsFeed(Played& c, eFeedType type) {

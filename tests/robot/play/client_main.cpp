@@ -3,15 +3,25 @@
 #include <unistd.h>
 
 #include <cstdlib>
+#include <cstring>
+#include <optional>
 #include <string>
+#include <utility>
 
 #include "docs/example/greeting_window.h"
+#include "engine/core/clock.h"
+#include "engine/core/text.h"
 #include "engine/data/json.h"
+#include "engine/files/files.h"
 #include "engine/relay/relay_client.h"
 #include "engine/render/render_system.h"
 #include "engine/scene/class_info.h"
 #include "engine/scene/description.h"
+#include "engine/scene/tree_reader.h"
+#include "engine/scene/world.h"
 #include "lobby/common_game_manager_util.h"
+#include "tables/table_source.h"
+#include "tests/lockstep/duel/game/duel_game.h"
 #include "tests/robot/play/client_line.h"
 #include "tests/robot/play/device_line.h"
 #include "tests/robot/robot.h"
@@ -23,12 +33,32 @@ using Silence = ClientLine::Silence;
 
 struct Stopped {};
 
-// What the lobby's own screens are tried with. Nothing is played in it.
-constexpr client::MiniGame kSampleGame{
-    .strScene = "TestBed",
-    .GetReadyItemDesc = [](int item, int level) { return std::to_string(item) + " at level " + std::to_string(level); },
-    .GetScore = [] { return std::int64_t{1500}; },
-    .GetHeroType = [] { return client::eHeroDefine::Korrin; }};
+// The duel stands with the tests, all others where the client looks for them.
+bool buildScene(engine::World& world, const std::string& name) {
+  const std::string folder = name == client::DuelGame::kRow.strScene ? CLIENT_ROOT "/tests/lockstep/duel/game/"
+                                                                     : CLIENT_CONTENT "/builtin/scenes/";
+  const auto text = engine::readFile(folder + name + ".json");
+  return text && engine::readScene(world, *text, name);
+}
+
+// Tables in a folder of the tests stand before the client's own.
+class OtherTables : public client::TableSource {
+ public:
+  OtherTables(std::string folder, client::TableSource& others) : folder_(std::move(folder)), others_(others) {}
+
+  std::optional<std::string> LoadBundleText(const std::string& bundle, const std::string& asset) override {
+    for (const char* kind : {".json", ".xml"}) {
+      if (folder_.empty()) break;
+      if (const auto text = engine::readFile(CLIENT_ROOT "/" + folder_ + "/" + asset + kind)) return text;
+    }
+    return others_.LoadBundleText(bundle, asset);
+  }
+  std::optional<std::string> LoadBuiltInText(const std::string& path) override { return others_.LoadBuiltInText(path); }
+
+ private:
+  std::string folder_;
+  client::TableSource& others_;
+};
 
 // Shares its time with the other clients of the script.
 class SharingRobot : public Robot {
@@ -51,6 +81,11 @@ class SharingRobot : public Robot {
 std::string follow(Robot& robot, const std::string& step) {
   if (step == "line off" || step == "line on") {
     cutDeviceLine(step == "line off");
+    return {};
+  }
+  if (step.starts_with(kDateWord)) {
+    const auto date = engine::parseInt(std::string_view(step).substr(std::strlen(kDateWord)));
+    engine::Clock::current().setUtcNow({date.value_or(0)});
     return {};
   }
   try {
@@ -83,10 +118,13 @@ int runClient(std::span<const char* const> words) {
                                    .sound = !options->offscreen,
                                    .clock = engine::Clock::Source::Manual};
   engine::readJson(setup.device, device.root(), "device");
-  engine::registerClasses<client::GreetingWindow>();
-  client::CommonGameManagerUtil::Enter(
-      kSampleGame, {client::eGameDefine::Shooting, client::eGameDefine::Run_Season, client::eGameDefine::Block});
+  engine::registerClasses<client::GreetingWindow, client::DuelGame>();
   client::Application application(setup);
+  if (device.root()["duel"].asBool()) {
+    client::CommonGameManagerUtil::Enter(client::DuelGame::kRow, {client::eGameDefine::Shooting});
+  }
+  const OtherTables tables(std::string(device.root()["tables"].asText()), client::TableSource::current());
+  application.world().setSceneBuilder(buildScene);
   engine::RelayClient::of(application.world()).settings.port = std::atoi(words[1]);
   engine::RenderSystem::drawsScreen = !options->offscreen;  // but for the pictures
   SharingRobot robot(application, pictures, line);

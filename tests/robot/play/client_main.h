@@ -4,13 +4,14 @@
 
 namespace robot {
 
-// How the script's process speaks with a client's: it sends a step, kFrameWord or kLeaveWord. The client answers with
-// kDone and, after it, what went wrong. Within a step it announces each frame with kFrameWord and waits for kGoOnWord
-// after it: meanwhile all others do one, too, and so one clock holds for all. kStopWord ends the step.
+// How the script's process speaks with a client's: it sends a step, kFrameWord, kLeaveWord or kDateWord. The client
+// answers with kDone and, after it, what went wrong. Within a step it announces each frame with kFrameWord and waits
+// for kGoOnWord after it: meanwhile all others do one, too, and so one clock holds for all. kStopWord ends the step.
 inline constexpr const char* kFrameWord = "frame";
 inline constexpr const char* kLeaveWord = "leave";
 inline constexpr const char* kGoOnWord = "go on";
 inline constexpr const char* kStopWord = "stop";
+inline constexpr const char* kDateWord = "date ";  // and the milliseconds of its clock from now on, in UTC
 inline constexpr char kDone = '=';
 
 inline constexpr const char* kClientWord = "--client";  // makes this program a client

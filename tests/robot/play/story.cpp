@@ -1,6 +1,7 @@
 #include "tests/robot/play/story.h"
 
 #include <algorithm>
+#include <random>
 #include <thread>
 #include <utility>
 
@@ -36,8 +37,9 @@ struct Story::Step {
   std::string (Story::*perform)(const Line& line);
 };
 
-const Story::Step Story::kSteps[] = {
-    {"start", &Story::start}, {"leave", &Story::leave}, {"kill", &Story::kill}, {"servers", &Story::order}};
+const Story::Step Story::kSteps[] = {{"start", &Story::start}, {"leave", &Story::leave}, {"kill", &Story::kill},
+                                     {"rush", &Story::rush},   {"same", &Story::same},   {"servers", &Story::order},
+                                     {"later", &Story::later}};
 
 Story::Story(Setup setup) : setup_(std::move(setup)) {
   engine::removeFolder(setup_.files);
@@ -99,7 +101,9 @@ std::string Story::start(const Line& line) {
   }
   ClientProcess& client = *clients_.emplace_back(std::make_unique<ClientProcess>(start));
   const auto answer = client.hear();
-  return answer ? answer->substr(1) : client.ending();
+  return answer && *answer == std::string(1, kDone) ? follow(client, date())
+         : answer                                   ? answer->substr(1)
+                                                    : client.ending();
 }
 
 std::string Story::leave(const Line& line) {
@@ -128,6 +132,57 @@ std::string Story::order(const Line& line) {
   }
   const std::string answer = servers_ ? servers_->command(line.words) : "they are down";
   return answer == "ok" ? "" : answer;
+}
+
+std::string Story::later(const Line& line) {
+  const auto seconds = engine::parseInt(line.words);
+  if (!seconds || *seconds <= 0) return "how many seconds?";
+  ahead_ += std::chrono::seconds(*seconds);
+  if (servers_) servers_->command("wait " + std::to_string(*seconds));
+  for (const auto& client : clients_) {
+    if (const std::string fault = follow(*client, date()); !fault.empty()) return named(*client, fault);
+  }
+  return {};
+}
+
+std::string Story::rush(const Line& line) {
+  constexpr int kMostTaps = 500, kEarlyTaps = 120;
+  constexpr std::string_view kEarly = "early:";
+  std::vector<std::string> words;
+  for (const std::string_view word : engine::split(line.words, ' ')) words.emplace_back(word);
+  if (words.size() < 3) return "a word is missing";
+  std::mt19937 random(static_cast<unsigned>(engine::parseInt(words[0]).value_or(0)));
+  const std::string scene = "in " + words[1];
+  words.erase(words.begin(), words.begin() + 2);
+  const auto arrived = [&](const auto& client) { return follow(*client, scene).empty(); };
+  for (int i = 0; i < kMostTaps; ++i) {
+    if (std::all_of(clients_.begin(), clients_.end(), arrived)) return {};
+    ClientProcess& client = *clients_[random() % clients_.size()];
+    std::string_view word = words[random() % words.size()];
+    if (word.starts_with(kEarly)) word = i < kEarlyTaps ? word.substr(kEarly.size()) : words.back();
+    follow(client, "poke " + std::string(word));  // in vain where it doesn't show
+  }
+  return "they don't arrive";
+}
+
+std::string Story::same(const Line& line) {
+  std::vector<std::string> longest;
+  for (const auto& client : clients_) {
+    std::string text;
+    for (const char* folder : {"data", "cache"}) {
+      const std::string place = setup_.files + "/clients/" + folder + "/" + client->name() + "/" + line.words;
+      text += engine::readFile(place).value_or("");
+    }
+    if (text.empty()) return client->name() + " has noted nothing";
+    std::vector<std::string> noted;
+    for (const std::string_view one : engine::split(text, '\n')) noted.emplace_back(one);
+    noted.pop_back();  // the beginning of a line, at most
+    for (std::size_t i = 0; i < std::min(noted.size(), longest.size()); ++i) {
+      if (noted[i] != longest[i]) return noted[i] + " against " + longest[i];
+    }
+    if (noted.size() > longest.size()) longest = std::move(noted);
+  }
+  return {};
 }
 
 std::string Story::tell(const Line& line) {
@@ -176,9 +231,15 @@ std::string Story::othersFrame(const ClientProcess& client) {
   return fault;
 }
 
+std::string Story::date() const {
+  const auto now = std::chrono::system_clock::now().time_since_epoch() + ahead_;
+  return std::string(kDateWord) + std::to_string(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
+}
+
 void Story::openServers() {
   servers_ = std::make_unique<peers::LocalServers>(
       peers::LocalServers::Setup{.content = CLIENT_CONTENT, .file = setup_.files + "/accounts.db", .ports = ports_});
+  servers_->command("wait " + std::to_string(std::chrono::duration<double>(ahead_).count()));
   ports_ = servers_->ports();
   address_ = servers_->serverInfo();
 }

@@ -16,16 +16,24 @@ namespace robot {
 //
 //   start {"id":"mina"}     a client, with what earlier starts have left on its disk; the device may be described, and
 //                           options of ./play may follow
+//   start {"duel":true}     the shooting game's place is taken by a small game for two
+//   start {"tables":"tests/games/shooting/short"}  tables in that folder stand before the client's own
 //   ann: start              another client: who has a name is also known by it to the servers
 //   ann: tap "Play"         a step for this client; one without a name is for all of them, one after the other
 //   ann: leave              it quits in order
 //   ann: kill               it ends at once
 //   ann: line off           its connections break, and it gets no new ones until "line on"
+//   rush 7 duel A B         all clients tap at once and at random (7 chooses how) what they can see of A and B, until
+//                           that scene runs on all of them; "early:A" only in the beginning
+//   later 300               the clocks of all clients and of the servers move on by so many seconds
+//   same cards.txt          what the clients have noted in that file is the same, as far as the shorter ones go
 //   servers open 0          an order to the servers; see "servers help"
 //   servers down            all of them end
 //   servers up              they are back where they were, with the accounts that they had
 //
-// One clock holds for all: while a client does a step, the others go on. The only client needs no "start".
+// One clock holds for all: while a client does a step, the others go on. The only client needs no "start". Clients
+// begin with the servers' date; "servers wait 300" moves the servers' clock alone, as seen from a device whose clock is
+// slow.
 class Story {
  public:
   struct Setup {
@@ -50,17 +58,22 @@ class Story {
   std::string leave(const Line& line);
   std::string kill(const Line& line);
   std::string order(const Line& line);
+  std::string later(const Line& line);
+  std::string rush(const Line& line);
+  std::string same(const Line& line);
   std::string tell(const Line& line);
 
   Clients::iterator find(const std::string& name);
   std::string follow(ClientProcess& client, const std::string& step);
   std::string othersFrame(const ClientProcess& client);
+  std::string date() const;  // as a step for a client
   void openServers();
 
   Setup setup_;
   std::unique_ptr<peers::LocalServers> servers_;
   peers::LocalServers::Ports ports_ = peers::LocalServers::kFreePorts;
   std::string address_;
+  std::chrono::milliseconds ahead_{};  // of this machine's clock
   Clients clients_;
   std::chrono::steady_clock::time_point nextFrame_{};
 };

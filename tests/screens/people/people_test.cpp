@@ -1,24 +1,29 @@
 #include "engine/data/json.h"
+#include "engine/ui/input_field.h"
 #include "engine/ui/sprite_widget.h"
 #include "net/socket/client.h"
+#include "screens/common/classes.h"
 #include "screens/people/classes.h"
+#include "screens/people/feed_input.h"
 #include "screens/people/feed_items.h"
 #include "screens/people/feed_lists.h"
 #include "screens/people/friendship.h"
+#include "screens/people/panel_mmo_feed.h"
 #include "screens/people/panel_mmo_friend.h"
+#include "screens/people/panel_profile.h"
 #include "screens/people/ranking_item.h"
-#include "tests/ui/window_scene.h"
+#include "tests/screens/common/served_windows.h"
 
 namespace client {
 namespace {
 
-class PeopleTest : public WindowScene {
+class PeopleTest : public ServedWindows {
  protected:
   PeopleTest() {
+    RegisterScreensCommonClasses();
     RegisterScreensPeopleClasses();
     store().m_lIdx = 8;
   }
-  static RecvGlobalData& store() { return RecvGlobalData::Instance(); }
   engine::SceneObject* make(const char* name) { return world.clone(*world.templates().find(name), root); }
   static std::string spriteAt(const engine::SceneObject& object, std::string_view path) {
     const auto* sprite = object.find<engine::SpriteWidget>(path);
@@ -150,6 +155,102 @@ TEST_F(PeopleTest, PostsComeInPagesAndGoOneByOne) {
   EXPECT_TRUE(page->find("Empty")->activeSelf());
   list.OnButtonPrevious();
   EXPECT_EQ(shown(), "1 Ann0- Ben0common_icon_medal_silver");
+}
+
+TEST_F(PeopleTest, AProfileOffersWhatFits) {
+  befriend(2);
+  Panel_Profile* profile = nullptr;
+  const auto open = [&](int iUser, const char* strReply) {
+    if (strReply) reply("CharacterInfo", strReply);
+    windows().OpenProfile(iUser, "Somebody");
+    settle();
+    profile = windows().GetWindow(eWindow::Profile)->get<Panel_Profile>();
+    std::string buttons;
+    for (const char* button : {"Invite", "Gift", "Edit"}) {
+      const bool shown = profile->object().find("Window/Grid_Button/Button_" + std::string(button))->active();
+      if (shown) buttons += button[0];
+    }
+    return buttons;
+  };
+  EXPECT_EQ(open(2, R"({"result": 1, "name": "Friend2", "message": "Hi"})"), "G");
+  EXPECT_EQ(open(9, R"({"result": 1, "name": "Stranger"})"), "IG");
+  EXPECT_EQ(open(8, R"({"result": 1, "name": "Me", "message": "Hi"})"), "E");
+
+  // The own message: never empty, and as before where the server doesn't take it.
+  auto* input = profile->object().find<engine::InputField>("Window/Input_Message");
+  const auto edit = [&](const char* strText) {
+    if (!input->object().activeSelf()) profile->OnButtonEdit();
+    input->setText(strText);
+    profile->OnButtonEdit();
+    settle();
+    return std::string(input->object().activeSelf() ? "writing" : textAt(profile->object(), "Window/Label_Message"));
+  };
+  EXPECT_EQ(edit(""), "writing");
+  EXPECT_EQ(answer(), "20200156");
+  EXPECT_EQ(edit("Hi"), "Hi");
+  EXPECT_EQ(takeAsked("MyMessage"), 0) << "nothing new";
+  EXPECT_EQ(edit("Hello"), "Hi") << "lost";
+  reply("MyMessage", R"({"result": 1})");
+  EXPECT_EQ(edit("Hello"), "Hello");
+
+  open(9, nullptr);
+  EXPECT_FALSE(windows().IsShown(eWindow::Profile)) << "what can't be had doesn't stay open unseen";
+}
+
+TEST_F(PeopleTest, AFriendIsAddedByName) {
+  befriend(2);
+  windows().OpenMMOFriend();
+  engine::SceneObject& window = *windows().GetWindow(eWindow::Friend);
+  auto* input = window.find<engine::InputField>("Window/Group_Search/Input");
+  const auto add = [&](const char* strName) {
+    input->setText(strName);
+    window.get<Panel_MMOFriend>()->OnButtonFriendAdd();
+    settle();
+    return answer();
+  };
+  EXPECT_EQ(add(" "), "20200073");
+  EXPECT_EQ(add("Ben Ny"), "20200074");
+  EXPECT_EQ(add("Friend2"), "20200139");
+  EXPECT_EQ(takeAsked("FriendByName"), 0);
+  reply("FriendByName", R"({"result": -5})");
+  EXPECT_EQ(add("Benny"), "20200138");
+
+  // Nobody has to hear of it.
+  reply("FriendByName", R"({"result": 1})");
+  reply("FriendList", R"({"result": 1, "friend": [{"idx": 5, "name": "Benny"}]})");
+  EXPECT_EQ(add("Benny"), "nothing");
+  EXPECT_EQ(input->text(), "");
+  EXPECT_EQ(textAt(*window.find("Window/List/Grid")->child(0), "Label_Name"), "Benny");
+}
+
+TEST_F(PeopleTest, APostIsPublishedOnce) {
+  store().GetRecvFriendData(0)->m_bNeedRefresh = false;
+  reply("FeedList", R"({"result": 1, "data": []})");
+  reply("FeedList", R"({"result": 1, "data": []})");
+  windows().OpenMMOFeed();
+  settle();
+  bool published = false;
+  Panel_MMOFeed::instance->OpenFeedInput({}, [&published](bool bPublished) { published = bPublished; });
+  auto* editor = Panel_MMOFeed::instance->object().getBelow<MMOFeedContents_Input>();
+  auto* input = editor->object().getBelow<engine::InputField>();
+  const auto confirm = [&](const char* strText) {
+    input->setText(strText);
+    editor->OnButtonConfirm();
+    editor->OnButtonConfirm();
+    settle();
+    return answer();
+  };
+  EXPECT_EQ(confirm("  "), "20200156");
+  EXPECT_EQ(input->text(), "");
+  EXPECT_EQ(confirm("Hello"), "20200031|Error : -1");
+  EXPECT_EQ(input->text(), "Hello");
+  takeAsked("Feed");
+  reply("Feed", R"({"result": 1})");
+  EXPECT_EQ(confirm("Hello"), "20200159") << "whether anybody was told or not";
+  EXPECT_EQ(takeAsked("Feed"), 1);
+  EXPECT_TRUE(published);
+  pressBack();
+  EXPECT_FALSE(windows().IsShown(eWindow::Feed));
 }
 
 }  // namespace

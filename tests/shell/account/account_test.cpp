@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 #include <set>
 #include <string>
 
@@ -8,58 +7,48 @@
 #include "engine/files/files.h"
 #include "engine/files/preferences.h"
 #include "net/web/recv_global_data.h"
-#include "peers/server/local_servers.h"
 #include "shell/service_manager.h"
-#include "tests/robot/robot.h"
+#include "tests/robot/played_client.h"
 
 namespace client {
 namespace {
 
-// From the first start on, against the local servers. Set CLIENT_PICTURES to a folder to look at the screens, too.
-class AccountTest : public testing::Test {
+// From the first start on, against the local servers.
+class AccountTest : public testing::Test, protected robot::PlayedClient {
  protected:
-  AccountTest() {
-    play("wait \"Play as guest\"\nrun 0.5\ntap \"Play as guest\"\n"
-         "wait \"Yes\"\nrun 0.3\ntap \"Yes\"\nwait scene Lobby");
+  AccountTest() : PlayedClient(testing::TempDir() + "account", "theo") {
+    play(
+        "wait \"Play as guest\"\nrun 0.5\ntap \"Play as guest\"\n"
+        "wait \"Yes\"\nrun 0.3\ntap \"Yes\"\nwait scene Lobby");
   }
 
   void openSettings() { play("wait Buttons/Setting\nrun 1\ntap Buttons/Setting\nwait \"Notices\"\nrun 0.3"); }
   void play(const std::string& script) { EXPECT_EQ(player.play(script), "") << script; }
-  static const char* pictures() { return std::getenv("CLIENT_PICTURES"); }
-
-  std::string files = testing::TempDir() + "account";
-  bool fresh = engine::removeFolder(files);
-  peers::LocalServers servers{{.content = CLIENT_CONTENT, .ports = peers::LocalServers::kFreePorts}};
-  Application application{{.options = {.offscreen = true, .player = "theo"},
-                           .content = CLIENT_CONTENT,
-                           .serverInfo = servers.serverInfo(),
-                           .files = files,
-                           .window = pictures() != nullptr,
-                           .sound = false,
-                           .clock = engine::Clock::Source::Manual}};
-  robot::Robot player{application, pictures() ? pictures() : ""};
 };
 
 TEST_F(AccountTest, AGuestMovesToTheGameServiceAndSignsOut) {
   const auto account = [] { return engine::Preferences::current().getText("LastLoginID"); };
   EXPECT_EQ(account(), "theo");
   openSettings();
-  play("shot account\ntap \"Sign in\"\nwait \"Yes\"\nrun 0.4\nshot account_ask\ntap \"Yes\"\n"
-       "wait \"OK\"\nrun 0.4\nshot account_moved\ntap \"OK\"\nwait scene Logo\nwait scene Lobby");
+  play(
+      "shot account\ntap \"Sign in\"\nwait \"Yes\"\nrun 0.4\nshot account_ask\ntap \"Yes\"\n"
+      "wait \"OK\"\nrun 0.4\nshot account_moved\ntap \"OK\"\nwait scene Logo\nwait scene Lobby");
   EXPECT_EQ(account(), "game-theo");
 
   openSettings();
-  play("shot account_service\ntap \"Sign out\"\nwait \"Yes\"\nrun 0.4\nshot account_leave\ntap \"Yes\"\n"
-       "wait scene Title\nwait \"Play as guest\"");
+  play(
+      "shot account_service\ntap \"Sign out\"\nwait \"Yes\"\nrun 0.4\nshot account_leave\ntap \"Yes\"\n"
+      "wait scene Title\nwait \"Play as guest\"");
   EXPECT_EQ(account(), "");
 }
 
 TEST_F(AccountTest, AMoveThatTheServerRefusesCanBeTriedAgain) {
   servers.command("refuse Packet_IDChange 500");
   openSettings();
-  play("tap \"Sign in\"\nwait \"Yes\"\nrun 0.4\ntap \"Yes\"\n"
-       "wait \"OK\"\nrun 0.4\nshot account_refused\ntap \"OK\"\n"
-       "wait \"Yes\"\nrun 0.4\nshot account_again\ntap \"Yes\"\nwait \"Your account was changed.\"");
+  play(
+      "tap \"Sign in\"\nwait \"Yes\"\nrun 0.4\ntap \"Yes\"\n"
+      "wait \"OK\"\nrun 0.4\nshot account_refused\ntap \"OK\"\n"
+      "wait \"Yes\"\nrun 0.4\nshot account_again\ntap \"Yes\"\nwait \"Your account was changed.\"");
 }
 
 TEST_F(AccountTest, NoticesAreSwitchedOffAtTheServerAndTheDevice) {

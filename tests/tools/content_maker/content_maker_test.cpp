@@ -18,6 +18,7 @@
 #include "tables/game_table_data_util.h"
 #include "tables/string_manager.h"
 #include "tools/content_maker/atlas.h"
+#include "tools/content_maker/drawing_looks.h"
 #include "tools/content_maker/workshop.h"
 
 namespace content {
@@ -128,6 +129,21 @@ TEST_F(ContentMakerTest, AnAtlasShowsEachPictureAsItWas) {
   engine::setAssetSource({});
 }
 
+TEST_F(ContentMakerTest, ADrawingComesInAllItsLooks) {
+  const std::string drawing =
+      R"(<svg xmlns="http://www.w3.org/2000/svg" width="2" height="2"><rect width="2" height="2" fill="{main}"/></svg>)";
+  engine::writeFile(folder + "/ball.pattern.svg", drawing);
+  engine::writeFile(folder + "/balls.looks.json", R"({"patterns": ["ball"], "looks": [
+    {"name": "_red", "main": "#FF0000"}, {"name": "_blue", "main": "#0000FF"}, {"name": "_bare"}]})");
+  Workshop workshop(folder, folder + "/made");
+  AtlasPictures pictures;
+  drawLooks(workshop, "balls.looks.json", 8, pictures);
+  EXPECT_EQ(pictures["ball_red"].at(4, 4), (engine::Color32{255, 0, 0, 255}));
+  EXPECT_EQ(pictures["ball_blue"].at(4, 4), (engine::Color32{0, 0, 255, 255}));
+  ASSERT_EQ(workshop.faults().size(), 1u);
+  EXPECT_NE(workshop.faults()[0].find("ball_bare"), std::string::npos) << workshop.faults()[0];
+}
+
 TEST_F(ContentMakerTest, FaultsNameFileAndPlace) {
   struct Case {
     const char* file;
@@ -145,7 +161,7 @@ TEST_F(ContentMakerTest, FaultsNameFileAndPlace) {
       {"avatar/MMOItem.json", "\"parentBone\": \"RightHand\"", "\"parentBone\": \"Nose\"", "\"Nose\" is no known name"},
       {"strings/UI.txt", "20100002 |", "20100001 |", "20100001 has a text already"},
       {"sounds/interface.json", "e5 c5 g4", "e5 h5 g4", "interface.json UI_button_popupClose: \"h5\" is no note"},
-      {"films/transform.json", "sun.svg", "son.svg", "pictures/scenery/son.svg: the file is missing"},
+      {"films/transform.json", "glow.svg", "glue.svg", "pictures/scenery/glue.svg: the file is missing"},
       {"windows/TopMenu.json", "\"common_icon_mail\"", "\"common_icon_male\"",
        "windows/TopMenu.json: there is no sprite \"common_icon_male\""},
       {"windows/okPopup.json", "windows/popup_frame", "windows/popup_fame",

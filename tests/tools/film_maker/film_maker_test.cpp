@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <tuple>
 
 #include "engine/audio/audio_clip.h"
 #include "engine/files/files.h"
@@ -37,6 +38,25 @@ TEST(FilmTest, LayersMoveTurnAndFade) {
   }
 }
 
+TEST(FilmTest, APictureOfManyStepsMoves) {
+  // Two steps a second, the second row, mirrored: yellow is left of green, then green of yellow.
+  constexpr Color32 kRed{255, 0, 0, 255}, kYellow{255, 255, 0, 255}, kGreen{0, 255, 0, 255};
+  Image sheet(8, 4, kRed);
+  sheet.paste(Image(2, 2, kGreen), 0, 2);
+  sheet.paste(Image(2, 2, kYellow), 2, 2);
+  sheet.paste(Image(2, 2, kYellow), 4, 2);
+  sheet.paste(Image(2, 2, kGreen), 6, 2);
+  const FilmLayer figure{.picture = {}, .width = 100, .mirror = true, .steps = 2, .rows = 2, .row = 1, .rate = 2};
+  const Film film{.background = {}, .layers = {figure}};
+  FilmPainter painter(film, {sheet});
+  for (const auto& [time, left, right] :
+       {std::tuple(0.1f, kYellow, kGreen), {0.6f, kGreen, kYellow}, {1.1f, kYellow, kGreen}}) {
+    const Image& picture = painter.paint(time);
+    EXPECT_EQ(picture.at(kFilmWidth / 2 - 25, kFilmHeight / 2), left) << time;
+    EXPECT_EQ(picture.at(kFilmWidth / 2 + 25, kFilmHeight / 2), right) << time;
+  }
+}
+
 TEST(FilmTest, SoftMovementsAndCircles) {
   FilmLayer star;
   star.around = {{0, 90, 50}, {1, 90, 100}};
@@ -50,7 +70,7 @@ TEST(FilmTest, SoftMovementsAndCircles) {
 TEST(FilmTest, TheProjectsFilmsPlayWithTheirSound) {
   int count = 0;
   for (const auto& entry : std::filesystem::recursive_directory_iterator(CLIENT_CONTENT)) {
-    if (entry.path().extension() != ".ogv") continue;
+    if (entry.path().extension() != ".ogv" && entry.path().extension() != ".mp4") continue;
     ++count;
     const auto clip = engine::readVideoClip(engine::readFile(entry.path().string()).value_or(""), "film");
     ASSERT_TRUE(clip && clip->sound) << entry.path();

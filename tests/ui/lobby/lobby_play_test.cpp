@@ -46,7 +46,7 @@ TEST_F(LobbyPlayTest, TheBarsFollowTheGame) {
   title.RefreshGameName();
   title.SetTitleText("");
   title.ShowGameOver(true);
-  EXPECT_EQ(robot.play("wait \"Season\"\nwait \"Game over\"\ngone Buttons/Cafe\nshot game"), "");
+  EXPECT_EQ(robot.play("wait \"Season\"\nwait \"End game\"\ngone Buttons/Cafe\nshot game"), "");
   title.ShowGameOver(false);
   title.ShowWebviewMenu(true);
   title.MenuChoise(0, true);

@@ -146,10 +146,6 @@ TEST_F(WindowsPlayTest, BusySignsGoAndTheBackKeyLeadsOut) {
   DataLoadingPopup::ShowLoadingIcon(true);
   leave("loading", R"(wait "Loading")");
   DataLoadingPopup::ShowLoadingIcon(false);
-  windows().Open(eWindow::PetReward);  // has no window of its own yet
-  leave("later", R"(wait "This will open soon."
-                    key Escape
-                    gone "This will open soon.")");
   play(R"(key Escape
           wait "Do you want to quit?"
           run 0.4

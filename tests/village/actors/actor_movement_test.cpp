@@ -65,6 +65,11 @@ TEST_F(ActorMovementTest, WhoHasJumpedToWhereNoWaysAreWalksBack) {
     run(6);
     EXPECT_LT(levelDistance(ann.object().position(), {0, 0, 1}), 0.05f) << far;
   }
+  MMOActorPlayer& ben = actor({7, 0, 0});
+  ASSERT_TRUE(ben.SetAgentTargetPos({8, 0, 0}, true)) << "where the stick points there is no way either";
+  run(6);
+  EXPECT_LT(ben.object().position().x, 3.5f);
+  EXPECT_FALSE(ben.SetAgentTargetPos({8, 0, 0}, true)) << "from a way nobody goes where none are";
 }
 
 // Both where its template has a path follower of the engine and where it has none.
@@ -84,6 +89,19 @@ TEST_F(ActorMovementTest, AWalkOrderedInTheAirBeginsAtTheLanding) {
     EXPECT_LT(levelDistance(ann.object().position(), {0, 0, 1}), 0.05f);
     EXPECT_EQ(ann.GetCurAniState(), MMO_ACTOR_ANISTATE_IDLE);
   }
+}
+
+// As off a chair, while the stick is pushed on.
+TEST_F(ActorMovementTest, ALowJumpLandsThoughAWalkIsOrderedAtOnce) {
+  ground({0, 0, 0}, {20, 20});
+  findWays();
+  MMOActorPlayer& ann = actor({0, 0, 0});
+  run(0.1f);
+  ann.DoJump({0, 0, 2.2f}, MMOActorPlayer::kJumpPitch);
+  ASSERT_TRUE(ann.SetAgentTargetPos({0, 0, 4}, true));
+  run(4, 1 / 30.0f);
+  EXPECT_FALSE(ann.IsJump());
+  EXPECT_LT(levelDistance(ann.object().position(), {0, 0, 4}), 0.05f);
 }
 
 TEST_F(ActorMovementTest, LongFramesTakeNobodyThroughTheGroundNorOffAPier) {

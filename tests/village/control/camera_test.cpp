@@ -55,6 +55,13 @@ TEST_F(FollowCameraTest, StaysInsideItsBoxAndBelowAJump) {
   EXPECT_NEAR(seen().x, 10, 0.05f) << "at the edge of 20 by 20 around the middle";
 }
 
+TEST_F(FollowCameraTest, StaysAboveAHillBehindThePlayer) {
+  ann().SetPosImm3({0, 0, 0});
+  ground({0, 1.5f, -5}, {40, 3, 6});
+  run(4);
+  EXPECT_GT(seen().y, 3.4f);
+}
+
 TEST_F(FollowCameraTest, TwoFingersZoomButNotDuringATimedZoom) {
   pinch(100);
   for (int i = 1; i <= 10; ++i) pinch(100 - 8.0f * static_cast<float>(i));

@@ -2,6 +2,7 @@
 
 #include "engine/ui/touch_area.h"
 #include "engine/ui/ui_camera.h"
+#include "engine/ui/widget.h"
 #include "tests/village/control/stage.h"
 #include "village/actors/mmo_analog_move_handler.h"
 #include "village/actors/mmo_local_prop.h"
@@ -56,6 +57,29 @@ TEST_F(ControllerTest, ATapWalksASecondOneJumpsAndAFingerThatStaysIsRunAfter) {
   run(0.3f);
   EXPECT_EQ(ann().GetCurAniState(), MMO_ACTOR_ANISTATE_RUN);
   lift({2, 0, 0});
+}
+
+TEST_F(ControllerTest, OfTwoFingersThatZoomTheLastOneLeadsNobody) {
+  StoredOptions::ms_bTouchMoveMode = true;
+  open();
+  run(6);
+  const auto touch = [&](engine::InputEvent::Type type, int id, float x) {
+    input.add({.type = type, .id = id, .position = engine::Vec2(camera().worldToScreen({x, 0, 2}))});
+    world.step(0.02f);
+  };
+  using enum engine::InputEvent::Type;
+  touch(FingerDown, 0, -1);
+  run(0.5f);
+  ann().DoMoveStopAndStopPathFind();
+  touch(FingerDown, 1, 1);
+  touch(FingerMove, 1, 2);
+  touch(FingerUp, 1, 2);
+  run(1);
+  EXPECT_FALSE(ann().IsPathAlive());
+  touch(FingerUp, 0, -1);
+  touch(FingerDown, 0, -1);
+  EXPECT_TRUE(ann().IsPathAlive());
+  touch(FingerUp, 0, -1);
 }
 
 TEST_F(ControllerTest, WithTheStickATapOnTheGroundOnlyJumpsAtTheSecondTime) {
@@ -123,6 +147,22 @@ TEST_F(ControllerTest, WindowsBlockTheStickEachForItselfAndSwitchTheHandOff) {
   EXPECT_FALSE(stick().object().get<engine::TouchArea>()->enabled());
 }
 
+TEST_F(ControllerTest, ADialogInFrontOfTheFingerStopsTheAvatar) {
+  open(kStick);
+  run(6);
+  pushStick({0, 30});
+  run(0.3f);
+  engine::SceneObject* dialog = world.create("Dialog", stick().object().parent());
+  dialog->setLayer(5);
+  dialog->add<engine::Widget>()->setSize({1280, 720});
+  dialog->get<engine::Widget>()->setDepth(10);
+  dialog->add<engine::TouchArea>();
+  run(0.1f);
+  EXPECT_EQ(walked(0.5f), Vec3(0));
+  dialog->destroy();
+  EXPECT_GT(walked(0.5f).z, 0.3f) << "the finger is still there";
+}
+
 TEST_F(ControllerTest, ATapGoesToWhatLiesBelowTheFinger) {
   open(
       R"(, {"name": "Shop", "at": [3, 0.5, 0], "layer": 15, "BoxCollider": {}, "MMOPropButton": {"m_fExcuteDistance": 1}},
@@ -148,6 +188,39 @@ TEST_F(ControllerTest, ATapGoesToWhatLiesBelowTheFinger) {
   tap({0, 0, 3});
   run(1);
   EXPECT_FALSE(ann().GetRidingLocalProp());
+}
+
+TEST_F(ControllerTest, WhoStandsBehindAStallCanTapHisWayOut) {
+  StoredOptions::ms_bTouchMoveMode = true;
+  open(R"(, {"name": "Stall", "at": [0, 1, -1.6], "layer": 15, "BoxCollider": {"size": [2, 2, 1], "trigger": true},
+    "MMOPropButton": {"m_fExcuteDistance": 3}})");
+  run(6);
+  ann().DoMoveStopAndStopPathFind();
+  ann().SetPosImm3({0, 0, 0});
+  run(4);
+  int opened = 0;
+  world.findFirst<MMOPropButton>()->GetOnButton().handlers.add([&opened] { ++opened; });
+  tap({0.5f, 0, 0.3f});
+  EXPECT_EQ(opened, 0);
+  EXPECT_TRUE(ann().IsPathAlive());
+  run(2);
+  tap({-0.9f, 0.3f, -2});
+  EXPECT_EQ(opened, 1) << "farther from him it is there";
+}
+
+TEST_F(ControllerTest, ASteeringThumbTapsNothingBehindTheStick) {
+  open(std::string(kStick) + R"(, {"name": "Shop", "at": [0, 0, 0], "layer": 15, "BoxCollider": {"size": [60, 1, 60]},
+    "MMOPropButton": {"m_fExcuteDistance": 100}})");
+  run(6);
+  int opened = 0;
+  world.findFirst<MMOPropButton>()->GetOnButton().handlers.add([&opened] { ++opened; });
+  pushStick({0, 30});
+  EXPECT_EQ(opened, 0);
+  EXPECT_NE(walked(1), Vec3(0));
+  stickFinger(engine::InputEvent::Type::FingerUp, {0, 30});
+  run(0.3f);
+  tap({2, 0.5f, 2});
+  EXPECT_EQ(opened, 1) << "beside the stick it is there";
 }
 
 TEST_F(ControllerTest, WhoLocksTheControlLiftsOnlyHisOwnLock) {

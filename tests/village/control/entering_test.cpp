@@ -59,8 +59,8 @@ TEST_F(EnteringTest, ThePlayerComesOutOfThePortalAndEverybodySeesIt) {
   enter();
   const Vec3 portal{0, 0, -4};
   EXPECT_LT(glm::distance(ann().GetRenderPos(), portal), 0.3f);
-  const Vec3 target = manager().GetSpawnPos().position;
-  ASSERT_TRUE(runUntil([&] { return !ann().IsPathAlive() && glm::distance(ann().GetRenderPos(), target) < 0.1f; }));
+  const Vec3 target = manager().GetPlaceAround(manager().GetSpawnPos().position);
+  ASSERT_TRUE(runUntil([&] { return !ann().IsPathAlive() && glm::distance(ann().GetRenderPos(), target) < 0.2f; }));
 
   const auto ben = come(2, {{3, 0, 3}, engine::kNoRotation});
   EXPECT_EQ(actor(2)->GetRenderPos(), Vec3(3, 0, 3));
@@ -71,6 +71,21 @@ TEST_F(EnteringTest, ThePlayerComesOutOfThePortalAndEverybodySeesIt) {
   ASSERT_TRUE(runUntil([&] { return !ann().IsPathAlive(); }));
   ben->send(CLIENT_MOVE_POS_REQ, MovePos{2, {3, 0, -3}, false});
   ASSERT_TRUE(runUntil([&] { return actor(2)->IsPathAlive(); }));
+}
+
+TEST_F(EnteringTest, NoTwoOfThoseWhoArriveStandInsideEachOther) {
+  enter();
+  const Vec3 target = manager().GetSpawnPos().position, portal = manager().GetSpawnPos2().position;
+  std::vector<Vec3> places;
+  for (std::int64_t idx = 20; idx < 32; ++idx) {
+    RecvGlobalData::Instance().m_lIdx = idx;
+    const Vec3 place = manager().GetPlaceAround(target);
+    for (const Vec3& taken : places) EXPECT_GT(glm::distance(place, taken), 0.4f) << idx;
+    EXPECT_LT(glm::distance(place, target), 2.1f);
+    EXPECT_GT(glm::distance(place, portal), glm::distance(target, portal) - 0.5f) << "back into the portal";
+    places.push_back(place);
+  }
+  RecvGlobalData::Instance().m_lIdx = 1;
 }
 
 TEST_F(EnteringTest, WhoComesLateSeesOthersSitAndGetOff) {

@@ -74,6 +74,11 @@ TEST_F(GhostTest, WaitsForAFlag) {
   EXPECT_FALSE(object.activeSelf());
   board->SetFlag(1, 2);
   EXPECT_TRUE(object.activeSelf());
+
+  const auto& known = *place(R"({"name": "Known", "MMOGhostBlackboard":
+      {"m_dicFlag": {"keyData": [1, 4, 5], "valueData": [2, 3]}}})")
+                           .get<MMOGhostBlackboard>();
+  EXPECT_EQ(known.GetFlag(1) * 100 + known.GetFlag(4) * 10 + known.GetFlag(5), 230);
 }
 
 TEST_F(GhostTest, MeetsOnlyWhoSeesIt) {

@@ -1,6 +1,7 @@
 #include "engine/ui/input_field.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/sprite_widget.h"
+#include "net/socket/message_handlers.h"
 #include "net/socket/village_receiver.h"
 #include "tests/village/hud/hud_scene.h"
 #include "village/hud/mmo_chat_box.h"
@@ -74,6 +75,21 @@ TEST_F(ChatBoxTest, TheServerTellsWhereOneMayWrite) {
     open(R"(, "MMOUIRoot": {"m_bTent": true})");
     EXPECT_EQ(isInputShown(), c.bTent) << c.iChatEnable;
   }
+}
+
+// No field takes that much, but another client may send it.
+TEST_F(ChatBoxTest, AFloodIsCutToWhatOneCanWrite) {
+  open();
+  std::string faces, tower;
+  for (int i = 0; i < 900; ++i) {
+    faces += "😀";
+    tower += "a\n";
+  }
+  Recv_CHATTING_ACK({"Wild", faces, 2});
+  Recv_CHATTING_ACK({"Wild", tower, 2});
+  ASSERT_EQ(lines().size(), 2u);
+  EXPECT_LE(lines()[0]->object().allBelow<engine::SpriteWidget>().size(), 110u);
+  EXPECT_LT(lines()[1]->GetHeight(), 500);
 }
 
 TEST_F(ChatBoxTest, DiceSpeakWhenTheyLie) {

@@ -113,6 +113,7 @@ TEST_F(ScreenTest, TheLowerButtonsOpenAndCloseTheirWindows) {
   EXPECT_TRUE(windows.IsShown(eWindow::Inventory));
   windows.OpenPetAction(nullptr);
   MMOUIRoot::Instance()->OnButtonInventory();
+  play("run 0.5");
   EXPECT_FALSE(windows.IsShown(eWindow::Inventory));
   EXPECT_FALSE(windows.IsShown(eWindow::PetAction));
   play("tap \"OK\"\nrun 0.3");  // without a server the bag has nothing to show

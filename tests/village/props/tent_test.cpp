@@ -66,6 +66,13 @@ TEST_F(TentTest, VisitorsNeedThePasswordAndAFullOneTakesNobody) {
   popup->get<InputPopup>()->OnButtonConfirm();
   step();
   EXPECT_FALSE(isOpen(eWindow::Input));
+
+  tent->ClickTent();
+  popup = windows().GetWindow(eWindow::Input);
+  tent->object().destroyNow();
+  popup->get<InputPopup>()->OnButtonConfirm();
+  step();
+  EXPECT_FALSE(isOpen(eWindow::Input)) << "nobody can join what has gone";
 }
 
 }  // namespace

@@ -13,8 +13,9 @@
 #include "engine/scene/class_info.h"
 #include "engine/scene/tree_reader.h"
 #include "engine/scene/world.h"
+#include "lockstep/play/pad_root.h"
 #include "lockstep/play/relay_manager.h"
-#include "tests/lockstep/duel/play/duel_game.h"
+#include "tests/lockstep/duel/game/duel_game.h"
 #include "tests/lockstep/duel/play/hands.h"
 
 using namespace client;
@@ -30,8 +31,9 @@ class Evening {
                       .content = CLIENT_CONTENT,
                       .files = folder}) {
     application_.input().setTouchDevice(true);
+    PadRoot::SetUseAnalogStick(true);
     application_.world().setSceneBuilder([](engine::World& world, const std::string& name) {
-      const auto text = engine::readFile(std::string(CLIENT_ROOT "/tests/lockstep/duel/play/") + name + ".json");
+      const auto text = engine::readFile(std::string(CLIENT_ROOT "/tests/lockstep/duel/game/") + name + ".json");
       return text && engine::readScene(world, *text, name);
     });
   }
@@ -92,8 +94,9 @@ int main(int argc, char** argv) {
     return 2;
   }
   engine::registerClasses<DuelGame>();
-  DuelGame::ms_bCreate = std::string(argv[1]) == "create";
+  const bool creates = std::string(argv[1]) == "create";
+  DuelGame::ms_eMeeting = creates ? DuelGame::eMeeting::Creates : DuelGame::eMeeting::Joins;
   Evening evening(argv[3]);
   engine::RelayClient::of(evening.world()).settings.port = std::atoi(argv[2]);
-  return evening.play(DuelGame::ms_bCreate) ? 0 : 1;
+  return evening.play(creates) ? 0 : 1;
 }

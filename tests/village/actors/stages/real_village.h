@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <filesystem>
 #include <glm/geometric.hpp>
 #include <map>
 #include <optional>
@@ -28,16 +29,24 @@ class RealVillageTest : public testing::Test {
  protected:
   static constexpr engine::Vec2 kStick{152, 152};  // its middle
 
-  RealVillageTest() {
+  enum class Start { InVillage, LoggedIn };  // with a sample player, or with an account and all that the web knows
+
+  explicit RealVillageTest(Start start = Start::InVillage) {
     openServers();
-    application.emplace(Application::Setup{.options = {.offscreen = true, .scene = "ServerConnect"},
-                                           .content = CLIENT_CONTENT,
-                                           .serverInfo = servers->serverInfo(),
-                                           .files = testing::TempDir() + "real_village",
-                                           .window = false,
-                                           .sound = false,
-                                           .clock = engine::Clock::Source::Manual});
+    Application::Setup setup{.options = {.offscreen = true, .scene = start == Start::InVillage ? "ServerConnect" : ""},
+                             .content = CLIENT_CONTENT,
+                             .serverInfo = servers->serverInfo(),
+                             .files = emptyFolder(),
+                             .window = false,
+                             .sound = false,
+                             .clock = engine::Clock::Source::Manual};
+    setup.device.id = "rich";
+    application.emplace(setup);
     robot.emplace(*application, "");
+    if (start == Start::LoggedIn) {
+      const char* way = "tap \"Play as guest\"\ntap \"Yes\"\nwait scene Lobby\nwait \"My room\"\nrun 0.7\nstage 0";
+      EXPECT_EQ(robot->play(way), "");
+    }
     EXPECT_TRUE(until([] { return isThere(); }));
   }
   // The next client begins afresh.
@@ -47,6 +56,13 @@ class RealVillageTest : public testing::Test {
     MMOActorManager::ms_iNowStage = -1;
   }
 
+  // Logins stay on the disk, and other programs may run these tests at the same time.
+  static std::string emptyFolder() {
+    const testing::TestInfo& test = *testing::UnitTest::GetInstance()->current_test_info();
+    const std::string folder = testing::TempDir() + "real_village_" + test.test_suite_name();
+    std::filesystem::remove_all(folder);
+    return folder;
+  }
   // On the same ports each time.
   void openServers() {
     servers.emplace(peers::LocalServers::Setup{.content = CLIENT_CONTENT, .ports = ports});

@@ -1,5 +1,7 @@
 #include <set>
 
+#include "engine/navigation/navigation.h"
+#include "engine/physics/physics.h"
 #include "net/socket/protocol.h"
 #include "tests/village/actors/stages/real_village.h"
 
@@ -41,6 +43,32 @@ TEST_F(StagesTest, ThePlayerCanWalkInEachHoweverManyCameBefore) {
     ASSERT_TRUE(until([] { return isThere(); }));
   }
   EXPECT_EQ(seen.size(), kStages);
+}
+
+// By jumps one gets to where no ways are: into a brook, onto a steep bank.
+TEST_F(StagesTest, FromWhereverThePlayerStandsThereIsAWayOn) {
+  for (const int stage : {0, 1, 2, 16, 19}) {
+    const std::string here = scene();
+    ASSERT_EQ(stage == 0 ? "" : robot->play("stage " + std::to_string(stage)), "");
+    ASSERT_TRUE(until([&] { return (stage == 0 || scene() != here) && isThere(); }));
+    const auto groundAt = [this](float x, float z) {
+      return engine::Physics::of(application->world())
+          .raycast({{x, 30, z}, -engine::kUp}, 100, CommonActorUnitValue::GroundArea);
+    };
+    for (int i = 0; i < 34 * 34; ++i) {
+      const float x = -25.0f + 1.5f * static_cast<float>(i % 34), z = -25.0f + 1.5f * static_cast<float>(i / 34);
+      const auto ground = groundAt(x, z);
+      if (!ground || !engine::Navigation::of(application->world()).nearest(ground->point, 10)) continue;
+      player().SetPosImm3(ground->point);
+      bool goesOn = false;
+      for (const engine::Vec2 step : {engine::Vec2(1, 0), {-1, 0}, {0, 1}, {0, -1}}) {
+        const auto ahead = groundAt(x + step.x, z + step.y);
+        goesOn = goesOn ||
+                 (ahead && player().SetAgentTargetPos(ahead->point, false) && player().GetNowNavPath().length() > 0.2f);
+      }
+      EXPECT_TRUE(goesOn) << scene() << " " << x << "," << z;
+    }
+  }
 }
 
 TEST_F(StagesTest, ALineCutAtAnyMomentOfAChangeEndsInADialogAndThenInAStage) {

@@ -1,0 +1,70 @@
+#include <benchmark/benchmark.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <string>
+
+#include "app/application.h"
+#include "aquarium/mmo_water_tank_fish.h"
+#include "engine/files/files.h"
+#include "engine/scene/world.h"
+#include "net/web/recv_global_data.h"
+#include "ui/window_manager.h"
+#include "village/actors/mmo_actor_manager.h"
+
+using namespace client;
+
+namespace {
+
+constexpr int kFish = 50;
+constexpr float kFrame = 1 / 60.0f;
+
+// Of all kinds and sizes, and hungry.
+void fillTank() {
+  constexpr std::int32_t kFirst = 131001, kKinds = 24;
+  RecvMMOWarehouseData& tank = RecvGlobalData::Instance().m_kRecvMMOWarehouseData;
+  tank.m_bNeedRefresh = false;
+  tank.m_dicDatas.clear();
+  for (int i = 1; i <= kFish; ++i) {
+    auto fish = std::make_shared<MMOWarehouseItemObject>();
+    fish->m_IDX = i;
+    fish->m_iItemID = kFirst + i % kKinds;
+    tank.m_dicDatas[i] = fish;
+  }
+}
+
+void swim(benchmark::State& state, bool withTank) {
+  const std::string files =
+      (std::filesystem::temp_directory_path() / ("tank_bench_" + std::to_string(getpid()))).string();
+  {
+    Application application({.options = {.offscreen = true, .scene = "Village"},
+                             .content = CLIENT_CONTENT,
+                             .files = files,
+                             .window = false,
+                             .sound = false,
+                             .clock = engine::Clock::Source::Manual});
+    const auto run = [&application](int frames) {
+      for (int i = 0; i < frames; ++i) application.frame(kFrame);
+    };
+    while (!MMOActorManager::ms_kLocalPlayer) run(1);
+    application.world().clock().setUtcNow(*engine::DateTime::parse("2026-01-01 12:00:00"));
+    run(60);
+    if (withTank) {
+      fillTank();
+      WindowManager::Instance()->OpenWaterTank(RecvGlobalData::Instance().m_lIdx, "", {});
+      run(300);
+      if (application.world().findAll<MMOWaterTankFish>().size() != kFish) state.SkipWithError("the tank isn't full");
+    }
+    for (auto _ : state) run(1);
+  }
+  engine::removeFolder(files);
+}
+
+BENCHMARK_CAPTURE(swim, tank, true)
+    ->Name("a water tank with 50 fish, a frame without drawing")
+    ->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(swim, peer, false)
+    ->Name("a water tank with 50 fish, a frame without drawing/peer")
+    ->Unit(benchmark::kMicrosecond);
+
+}  // namespace

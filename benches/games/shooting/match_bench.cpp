@@ -1,0 +1,109 @@
+#include <benchmark/benchmark.h>
+
+#include <filesystem>
+#include <string>
+#include <vector>
+
+#include "app/application.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/physics.h"
+#include "foundation/object_pooling_manager.h"
+#include "games/shooting/enemy/shooting_boss.h"
+#include "games/shooting/enemy/shooting_enemy.h"
+#include "games/shooting/hero/shooting_player.h"
+#include "games/shooting/hero/shooting_user_data.h"
+#include "games/shooting/match/shooting_manager.h"
+#include "games/shooting/match/spawn_unit.h"
+#include "games/shooting/weapon/shooting_bullet.h"
+#include "lockstep/play/lockstep_manager.h"
+#include "tests/counted_memory/counted_memory.h"
+
+using namespace client;
+
+namespace {
+
+constexpr int kEnemies = 60, kBullets = 700;
+
+// The real scene. Its frames are the game's alone: nothing is drawn.
+struct Match {
+  Application application{{.options = {.offscreen = true, .scene = "Shooting"},
+                           .content = CLIENT_CONTENT,
+                           .files = std::filesystem::temp_directory_path() / "shooting_bench",
+                           .window = false,
+                           .sound = false,
+                           .clock = engine::Clock::Source::Manual}};
+  ShootingManager* game = nullptr;
+  std::vector<ShootingActorBase*> targets;
+
+  Match() {
+    ShootingManager::ReserveUserData({{0, eHeroDefine::Zunder}, {1, eHeroDefine::Zunder}});
+    while (!LockStepManager::ms_startGame) application.frame(0.04f);
+    game = ShootingManager::Instance();
+    run(150);
+    for (int player = 0; player < 2; ++player) game->UseReadyItem(player, 4, true);
+  }
+
+  void frame() {
+    FrameTimer::UpdateFrame();
+    for (int player = 0; player < 2; ++player) keepAlive(game->GetUserData(player)->GetPlayerUnit());
+    for (ShootingActorBase* target : targets) keepAlive(target);
+    game->Simulate();
+  }
+  void run(int frames) {
+    for (int i = 0; i < frames; ++i) frame();
+  }
+  static void keepAlive(ShootingActorBase* actor) {
+    if (actor) actor->SetHP(actor->GetMaxHP());
+  }
+
+  // Behind and beside the heroes' fire there is room for everybody.
+  void fill() {
+    static const UnitData kUnit = [] {
+      UnitData unit;
+      unit.m_strResource = "Foe_Muffel";
+      return unit;
+    }();
+    static const BulletData kBullet;
+    ObjectPoolingManager::ExpandPool(kUnit.m_strResource, kEnemies, 2 * kEnemies, ePool::ShootingEnemy);
+    ObjectPoolingManager::ExpandPool("Bullet_FoeBall", kBullets, 2 * kBullets, ePool::ShootingBullet);
+    for (int i = 0; i < kEnemies; ++i) {
+      auto* enemy = ObjectPoolingManager::GetObjectFromQueue<ShootingEnemy>(kUnit.m_strResource, ePool::ShootingEnemy);
+      enemy->LogicInit(place(i, 10), IFloat::HalfMaxDeg);
+      enemy->SetUnitData(kUnit, nullptr, IFloat::Zero, {});
+      enemy->object().setActive(true);
+      enemy->ChangeState(eActorState::Spawn, true);
+      targets.push_back(enemy);
+    }
+    for (int i = 0; i < kBullets; ++i) {
+      game->SpawnBullet("Bullet_FoeBall", kBullet, eTeam::Enemy, place(i, 35), IFloat::Zero, {}, nullptr);
+    }
+    ShootingActorBase* boss = game->SpawnBoss(1, IVector3::Create(0, 0, 18), nullptr);
+    if (boss) targets.push_back(boss);
+    run(60000);  // until everything has been in use at once
+  }
+  static IVector3 place(int i, int columns) {
+    return IVector3::Create(static_cast<float>(i % columns) * 30 / static_cast<float>(columns) - 15, 0,
+                            static_cast<float>(i / columns) * 0.9f + 8);
+  }
+};
+
+void crowdedFrame(benchmark::State& state) {
+  Match match;
+  match.fill();
+  startCountingAllocations();
+  for (auto _ : state) match.frame();
+  // A pool of states may still grow now and then.
+  if (stopCountingAllocations() > static_cast<std::size_t>(state.iterations()) / 100 + 1) {
+    state.SkipWithError("memory was taken in a frame");
+  }
+  state.counters["bullets"] = static_cast<double>(match.game->GetSpawnBullet(eTeam::Enemy).size());
+}
+BENCHMARK(crowdedFrame)->Name("a game frame with 60 enemies, a boss and 700 bullets")->Unit(benchmark::kMicrosecond);
+
+void tenMinutes(benchmark::State& state) {
+  Match match;
+  for (auto _ : state) match.run(10 * 60 * 50);
+}
+BENCHMARK(tenMinutes)->Name("ten minutes of a match")->Unit(benchmark::kMillisecond)->Iterations(1);
+
+}  // namespace

@@ -1,0 +1,105 @@
+#include <benchmark/benchmark.h>
+#include <time.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <string>
+
+#include "app/application.h"
+#include "avatar/mmo_custom_actor.h"
+#include "engine/core/log.h"
+#include "engine/core/random.h"
+#include "engine/files/files.h"
+#include "engine/navigation/navigation.h"
+#include "engine/scene/world.h"
+#include "records/mmo_custom_utility.h"
+#include "village/actors/mmo_actor_local_player.h"
+#include "village/actors/mmo_actor_manager.h"
+
+using namespace client;
+using engine::Vec3;
+
+namespace {
+
+constexpr int kCrowd = 50;
+constexpr float kFrame = 1 / 60.0f;
+
+// The village with a crowd that walks between its houses, with or without pets. Nothing is drawn.
+class Village {
+ public:
+  explicit Village(bool withPets)
+      : files_(std::filesystem::temp_directory_path() / ("pets_bench_" + std::to_string(getpid()))),
+        application_({.options = {.offscreen = true, .scene = "Village"},
+                      .content = CLIENT_CONTENT,
+                      .files = files_,
+                      .window = false,
+                      .sound = false,
+                      .clock = engine::Clock::Source::Manual}) {
+    while (!MMOActorManager::ms_kLocalPlayer) application_.frame(kFrame);
+    for (int i = 1; i <= kCrowd; ++i) {
+      message::VillageUser user{.idx = i, .pose = {place(), engine::kNoRotation}, .name = "Ben"};
+      user.look.record = MMOCustomUtility::GetDefaultUserCustomData();
+      MMOActorManager::Instance()->CreatePlayerActor({user, true, withPets ? 201 + i % 8 : 0, "Coco"});
+    }
+    const auto isDressed = [](int i) { return MMOActorManager::GetMMOActorPlayer(i)->GetViewActor()->IsCombined(); };
+    for (int i = 1; i <= kCrowd; i += isDressed(i)) frame();
+    for (int i = 0; i < 300; ++i) frame();
+  }
+  ~Village() { engine::removeFolder(files_); }
+
+  // Each gets a new target twice a second.
+  void frame() {
+    for (int i = 1 + next_++ % 30; i <= kCrowd; i += 30) {
+      MMOActorPlayer& ben = *MMOActorManager::GetMMOActorPlayer(i);
+      ben.SetAgentTargetPos(near(ben.GetRenderPos(), 6), true);
+    }
+    application_.frame(kFrame);
+  }
+
+ private:
+  Vec3 near(Vec3 from, float reach) {
+    const Vec3 there = from + Vec3(random_.range(-reach, reach), 0, random_.range(-reach, reach));
+    return engine::Navigation::of(application_.world()).nearest(there, 3).value_or(from);
+  }
+  Vec3 place() { return near(MMOActorManager::ms_kLocalPlayer->GetRenderPos(), 9); }
+
+  const engine::LogCapture quiet_;
+  std::string files_;
+  Application application_;
+  engine::Random random_{1};
+  int next_ = 0;
+};
+
+// Without what other programs took of it.
+double ownSeconds() {
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
+
+// The longest of the frames of ten seconds.
+void worstFrame(benchmark::State& state, bool withPets) {
+  Village village(withPets);
+  for (auto _ : state) {
+    double worst = 0;
+    for (int i = 0; i < 600; ++i) {
+      const double start = ownSeconds();
+      village.frame();
+      worst = std::max(worst, ownSeconds() - start);
+    }
+    state.SetIterationTime(worst);
+  }
+}
+BENCHMARK_CAPTURE(worstFrame, pets, true)
+    ->Name("50 avatars walk with pets, worst frame without drawing")
+    ->UseManualTime()
+    ->Iterations(5)
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(worstFrame, alone, false)
+    ->Name("50 avatars walk with pets, worst frame without drawing/peer")
+    ->UseManualTime()
+    ->Iterations(5)
+    ->Unit(benchmark::kMillisecond);
+
+}  // namespace

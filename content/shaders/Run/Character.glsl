@@ -1,0 +1,3 @@
+@like Run/CharacterSolid
+@queue 3000
+@blend alpha

@@ -1,0 +1,3 @@
+@like Run/Glow
+@queue 3500
+@depth always

@@ -1,0 +1,346 @@
+#include "fishing/play/mmo_fishing_manager.h"
+
+#include <array>
+
+#include "engine/core/random.h"
+#include "engine/input/input.h"
+#include "engine/scene/description.h"
+#include "fishing/play/mmo_fishing_area.h"
+#include "fishing/play/string_ids.h"
+#include "foundation/sound/sound_manager.h"
+#include "net/socket/client.h"
+#include "net/socket/tcp_packet_send.h"
+#include "net/web/common_web_packet_process.h"
+#include "net/web/recv_global_data.h"
+#include "screens/common/tell.h"
+#include "tables/game_table_data_util.h"
+#include "tables/tell_player.h"
+#include "ui/window_manager.h"
+#include "village/actors/mmo_actor_controller.h"
+#include "village/actors/mmo_actor_net_prop.h"
+#include "village/actors/mmo_actor_pet_base.h"
+#include "village/actors/target_attach_camera.h"
+
+namespace client {
+namespace {
+
+using enum eMMOFishingState;
+constexpr std::int32_t kFishingRod = 4, kTrash = 9;  // kinds of things; trash comes up without a fight
+
+void LockControl(bool bLock) {
+  if (MMOActorController* control = MMOActorController::Instance()) control->SetLock(eControlLock::Fishing, bLock);
+}
+
+void TellBagFull() {
+  if (WindowManager* windows = WindowManager::Instance()) windows->OpenNeedBagExtend();
+}
+
+void TellFailure(int iResult) {
+  if (iResult == ServerTalk::kLost) return WindowManager::OpenDialogPopup_Internet({});
+  TellError(iResult);
+}
+
+}  // namespace
+
+void MMOFishingManager::describe(engine::Description& d) {
+  d.field("m_kDefaultGameSettings", &MMOFishingManager::m_kDefaultGameSettings);
+}
+
+void MMOFishingManager::onCreate() {
+  if (!Init()) return;
+  for (MMOFishingArea* area : object().allBelow<MMOFishingArea>()) m_arrFishingArea.emplace_back(area);
+}
+
+void MMOFishingManager::SetPlayer(MMOActorPlayer* kPlayer) { m_kPlayer = kPlayer; }
+
+std::int32_t MMOFishingManager::GetEquipBait() {
+  return RecvGlobalData::Instance().GetRecvMMOItemData().GetEquipItemID(eMMOAttachableBone::Bait);
+}
+
+std::int32_t MMOFishingManager::GetEquipWeapon() {
+  return RecvGlobalData::Instance().GetRecvMMOItemData().GetEquipItemID(eMMOAttachableBone::RightHand);
+}
+
+const Data_Item* MMOFishingManager::GetRewardItem() const {
+  return GameTableDataUtil::GetGameData<Data_Item>(m_iRewardItemID);
+}
+
+// --- each frame ---
+
+void MMOFishingManager::onFrame() {
+  if (!m_kPlayer) {
+    if (IsFishing()) ChangeState(eMMOFishingState::End);
+    return;
+  }
+  switch (m_eFishingState) {
+    case None:
+      if (CheckFishingAreaAndEquipment()) ChangeState(Enter);
+      break;
+    case Enter:
+      if (!CheckFishingAreaAndEquipment()) ChangeState(None);
+      break;
+    case Throw:
+      if (IsStateOver(THROW_DELAY)) ChangeState(Wait);
+      break;
+    case Wait:
+      if (IsStateOver(m_fWaitingDuration)) ChangeState(Hook);
+      break;
+    case Hook:
+      if (m_bTriggerGame) {
+        ChangeState(Play);
+      } else if (m_kStateTimer.GetElapsedTime() > m_kGameSettings.hookTouchLimit) {
+        OnFishingGameEnd(false);
+      }
+      break;
+    case Play:
+      m_kFishingGame.Update(world().clock().deltaTime());
+      break;
+    case Succeed_Step1:
+      if (IsStateOver(1.5f)) ChangeState(Succeed_Step2);
+      break;
+    case Succeed_Step3:
+      if (IsStateOver(0.5f)) ChangeState(eMMOFishingState::End);
+      break;
+    case Fail:
+      if (!IsStateOver(0.8f)) break;
+      TellPlayer(string_id::FishGotAway, {});
+      ChangeState(eMMOFishingState::End);
+      break;
+    case Cancel:
+      if (IsStateOver(0.6f)) ChangeState(eMMOFishingState::End);
+      break;
+    default:
+      break;
+  }
+}
+
+bool MMOFishingManager::CheckFishingAreaAndEquipment() {
+  if (m_kPlayer->IsOnWater() || m_kPlayer->IsJump()) return false;
+  UpdateCurrentFishingArea();
+  return static_cast<bool>(m_kCurrentFishingArea);
+}
+
+void MMOFishingManager::UpdateCurrentFishingArea() {
+  if (m_kAreaCheckTimer.GetElapsedTime() < AREA_CHECK_CYCLE) return;
+  m_kAreaCheckTimer.Reset();
+  m_kCurrentFishingArea = FindFishingArea();
+}
+
+MMOFishingArea* MMOFishingManager::FindFishingArea() const {
+  const engine::Vec3 position = m_kPlayer->object().position();
+  MMOFishingArea* found = nullptr;
+  for (const engine::Ref<MMOFishingArea>& area : m_arrFishingArea) {
+    if (found == nullptr && area && area->IsInArea(position)) found = area.get();
+  }
+  const MMOActorNetProp* const boat = m_kPlayer->GetRidingNetProp();
+  if (found == nullptr || boat == nullptr) return found;
+  // On a boat one fishes over its sides, for what lives in the water below.
+  for (MMOFishingArea* area : boat->object().allBelow<MMOFishingArea>()) {
+    if (!area->IsInArea(position)) continue;
+    area->skillGroupID = found->skillGroupID;
+    return area;
+  }
+  return nullptr;
+}
+
+// --- the player's wishes ---
+
+void MMOFishingManager::StartFishing() {
+  if (!m_kPlayer || IsFishing()) return;
+  if (MMOActorController* control = MMOActorController::Instance()) control->MoveStop();
+  if (!m_kCurrentFishingArea) return TellPlayer(string_id::NoFishHere, {});
+  const Data_Item* const held = m_kPlayer->GetEquipWeaponData();
+  if (held == nullptr || held->Type != kFishingRod) return TellPlayer(string_id::NoFishingRod, {});
+  const std::int32_t iBait = GetEquipBait();
+  if (iBait <= 0) return TellPlayer(string_id::NoBait, {});
+  RecvGlobalData& player = RecvGlobalData::Instance();
+  if (player.GetNeedRefresMMOItemData()) {
+    player.SetNeedRefreshMMOItemData(false);
+    m_kServer.Ask(
+        [this](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+          web.Send_Packet_InvenItemList(answer([this] { StartFishing(); }));
+        },
+        [this](int) { StartFishing(); });
+    return;
+  }
+  const Data_Skill* const skill = m_kCurrentFishingArea->GetRandomSkill(iBait);
+  if (skill == nullptr) return TellPlayer(string_id::WrongBaitHere, {});
+  if (player.m_iMaxInvenCount - player.GetMMOInvenCount() <= 0) return TellBagFull();
+  m_iSkillID = skill->ID;
+  ChangeState(Start);
+}
+
+bool MMOFishingManager::CancelFishing() {
+  if (m_eFishingState < Start || m_eFishingState > Wait) return false;
+  ChangeState(Cancel);
+  return true;
+}
+
+void MMOFishingManager::OnInputStartPulling() {
+  if (m_eFishingState == Hook) {
+    m_bTriggerGame = true;
+  } else if (m_eFishingState == Play) {
+    m_kFishingGame.StartPulling();
+  } else {
+    CancelFishing();
+  }
+}
+
+void MMOFishingManager::OnInputEndPulling() {
+  if (m_eFishingState == Play) m_kFishingGame.EndPulling();
+}
+
+// --- state by state ---
+
+void MMOFishingManager::ChangeState(eMMOFishingState eState) {
+  m_eFishingState = eState;
+  m_kStateTimer.Reset();
+  FishingFront::current().onStateChanged.run(eState);
+  EnterState(eState);
+}
+
+void MMOFishingManager::EnterState(eMMOFishingState eState) {
+  switch (eState) {
+    case Start:
+      return StartThrow();
+    case Throw:
+      if (MMOActorPetBase* pet = m_kPlayer->GetPet()) pet->FireEvent({.eKind = eMMOActorPetEvent::WaitForFishing});
+      break;
+    case Wait: {
+      if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayMMOSFX("fish_swing", 0);
+      PlayAction(MMO_ACTOR_ACTION_FISHING_THROW, m_iRewardItemID);
+      break;
+    }
+    case Hook:
+      PlayAction(MMO_ACTOR_ACTION_FISHING_TAKEBAIT, 0);
+      m_bTriggerGame = false;
+      engine::Input::current().vibrate();
+      break;
+    case Play:
+      return StartGame();
+    case SendResult:
+      RecvGlobalData::Instance().SetNeedRefreshMMOItemData(true);  // also for who leaves before the answer
+      m_kServer.Ask(
+          [this, iSkillID = m_iSkillID, bSuccess = m_bSuccess](CommonWebPacketProcess& web,
+                                                               const ServerTalk::Answer& answer) {
+            web.Send_Packet_FishingResult(iSkillID, bSuccess, answer([this] { OnRecvPacketFishingResult(); }),
+                                          answer.Failure());
+          },
+          [this](int iResult) { OnRecvPacketFishingResultFailed(iResult); });
+      break;
+    case Succeed_Step1:
+      PlayAction(MMO_ACTOR_ACTION_FISHING_CATCH, m_iRewardItemID);
+      break;
+    case Succeed_Step2:
+      return ShowCatch();
+    case Fail:
+      PlayAction(MMO_ACTOR_ACTION_FISHING_MISS, m_iRewardItemID);
+      break;
+    case Cancel:
+      m_kServer.HangUp();  // what bites now, bites nobody's hook
+      PlayAction(MMO_ACTOR_ACTION_FISHING_CANCEL, 0);
+      break;
+    case eMMOFishingState::End:
+      return End();
+    default:
+      break;
+  }
+}
+
+void MMOFishingManager::StartThrow() {
+  if (!m_kCurrentFishingArea) return ChangeState(None);
+  RecvGlobalData::Instance().SetNeedRefreshMMOItemData(true);  // the bait goes, whatever comes of it
+  m_kServer.Ask(
+      [this, iSkillID = m_iSkillID](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+        web.Send_Packet_FishingStart(iSkillID, answer([this] { OnRecvPacketFishingStart(); }), answer.Failure());
+      },
+      [this](int iResult) { OnRecvPacketFishingStartFailed(iResult); });
+  m_kPlayer->SetPlayerRotate(m_kCurrentFishingArea->GetDirection(), false);
+}
+
+void MMOFishingManager::StartGame() {
+  const Data_Item* const item = GetRewardItem();
+  if (item == nullptr || item->Type == kTrash) return OnFishingGameEnd(true);
+  PlayAction(MMO_ACTOR_ACTION_FISHING_PULL, 0);
+  m_kFishingGame.Initialize(m_kGameSettings);
+  m_kFishingGame.onGameEnd.set([this](bool bSuccess, float) { OnFishingGameEnd(bSuccess); });
+  m_kFishingGame.StartPulling();
+}
+
+void MMOFishingManager::ShowCatch() {
+  const auto putAway = [self = engine::Ref(this)] {
+    if (!self || self->m_eFishingState != Succeed_Step2) return;
+    self->PlayAction(MMO_ACTOR_ACTION_FISHING_PUT, 0);
+    self->ChangeState(Succeed_Step3);
+  };
+  WindowManager* const windows = WindowManager::Instance();
+  if (windows == nullptr || windows->OpenFishingResult(m_iRewardItemID, putAway) == nullptr) putAway();
+}
+
+void MMOFishingManager::End() {
+  if (TargetAttachCamera* camera = TargetAttachCamera::Instance()) camera->StartAfresh();
+  PlayAction(MMO_ACTOR_ACTION_FISHING_IDLE, 0);
+  LockControl(false);
+  ChangeState(None);
+}
+
+// The server's echo moves all copies of the avatar, this one too.
+void MMOFishingManager::PlayAction(eMMOActorAction eAction, std::int32_t iParam) {
+  if (!m_kPlayer) return;
+  if (Client::m_RealTimeConnected) {
+    TcpPacketSend::Send_CLIENT_ACTION_REQ(eAction, m_kPlayer->object().position(), m_kPlayer->GetRotation(),
+                                          engine::Vec3(0), iParam);
+  } else {
+    m_kPlayer->PlayAction(eAction, engine::Vec3(0), iParam);
+  }
+}
+
+// --- answers ---
+
+void MMOFishingManager::OnRecvPacketFishingStart() {
+  if (m_eFishingState != Start) return;
+  m_iRewardItemID = RecvGlobalData::Instance().m_iRecvFishingRewardItemID;
+  const bool bKnown = GetRewardItem() != nullptr;
+  if (!bKnown || RecvGlobalData::Instance().GetMMOItemEmptyCount(m_iRewardItemID) <= 0) {
+    bKnown ? TellBagFull() : TellPlayer(string_id::Failed, {});
+    return ChangeState(eMMOFishingState::End);
+  }
+  const std::array arrItemID{GetEquipWeapon(), GetEquipBait(), m_iRewardItemID};
+  m_kGameSettings = CreateGameSettings(m_kDefaultGameSettings, arrItemID);
+  m_fWaitingDuration =
+      engine::Random::shared().range(m_kGameSettings.waitingDurationMin, m_kGameSettings.waitingDurationMax);
+  LockControl(true);
+  ChangeState(Throw);
+}
+
+void MMOFishingManager::OnRecvPacketFishingStartFailed(int iResult) {
+  constexpr int kNothingLeft = -98000, kNoneLeft = -97000;
+  if (m_eFishingState != Start) return;
+  if (iResult == kNothingLeft || iResult == kNoneLeft) {
+    TellPlayer(string_id::NoBait, {});
+  } else {
+    TellFailure(iResult);
+  }
+  ChangeState(eMMOFishingState::End);
+}
+
+void MMOFishingManager::OnFishingGameEnd(bool bSuccess) {
+  m_kFishingGame.onGameEnd.clear();
+  m_bSuccess = bSuccess;
+  ChangeState(SendResult);
+}
+
+void MMOFishingManager::OnRecvPacketFishingResult() {
+  if (m_eFishingState == SendResult) ChangeState(m_bSuccess ? Succeed_Step1 : Fail);
+}
+
+// Nobody knows whether the catch is in the bag.
+void MMOFishingManager::OnRecvPacketFishingResultFailed(int iResult) {
+  constexpr int kBagFull = 91000;
+  RecvGlobalData::Instance().SetNeedRefreshMMOItemData(true);
+  if (m_eFishingState != SendResult) return;
+  iResult == kBagFull ? TellBagFull() : TellFailure(iResult);
+  ChangeState(eMMOFishingState::End);
+}
+
+}  // namespace client

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace client {
+
+void RegisterBlockGame();  // its classes, and its row in the lobby
+
+}  // namespace client

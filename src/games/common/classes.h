@@ -1,0 +1,7 @@
+#pragma once
+
+namespace client {
+
+void RegisterGameClasses();  // that several games share
+
+}  // namespace client

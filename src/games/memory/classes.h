@@ -1,0 +1,7 @@
+#pragma once
+
+namespace client {
+
+void RegisterMemoryGame();  // its classes, and its row in the lobby
+
+}  // namespace client

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace client {
+
+void RegisterShootingGame();  // its classes, and its row in the lobby
+
+}  // namespace client

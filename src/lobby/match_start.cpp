@@ -1,0 +1,79 @@
+#include "lobby/match_start.h"
+
+#include "engine/core/log.h"
+#include "engine/render/camera.h"
+#include "engine/scene/world.h"
+#include "lobby/common_game_manager_util.h"
+#include "lobby/loading_ui.h"
+#include "lobby/lobby_view.h"
+#include "lockstep/play/lockstep_manager.h"
+#include "lockstep/play/lockstep_view.h"
+#include "lockstep/play/relay_callback.h"
+#include "lockstep/play/relay_manager.h"
+#include "ui/panel_changer.h"
+#include "ui/show_object.h"
+
+namespace client {
+namespace {
+
+void ShowLoadingBar(bool bShow) {
+  if (auto* bar = engine::World::current().findFirst<LoadingUI>()) bar->Show(bShow);
+}
+
+}  // namespace
+
+engine::Routine MatchStart::StartMatch(LockStepSimulator& kGame, engine::SceneObject* kCover,
+                                       engine::SceneObject* kScreen) {
+  const engine::Ref<engine::SceneObject> cover = kCover, screen = kScreen;
+  LockStepManager* match = LockStepManager::Instance.get();
+  if (match == nullptr) co_return engine::logError("A game's scene has no lockstep manager");
+  match->SetSimulator(&kGame);
+  if (PanelChanger* panels = PanelChanger::Instance()) {
+    panels->OpenPanel(std::int32_t{0});
+    panels->OpenPanel(std::int32_t{1});
+  }
+  CommonGameManagerUtil::LoadingStart();
+  const engine::Ref<engine::Camera> camera = engine::Camera::main(engine::World::current());
+  if (camera) camera->setEnabled(false);
+  ShowObject(screen, false);
+  ShowObject(cover, true);
+  ShowLoadingBar(true);
+
+  co_await Prepare();
+  if (!LockStepManager::ms_singleGame) {
+    co_await WaitForFriend();
+    if (!LockStepView::Instance || !LobbyView::IsRoomFull()) co_return;
+  }
+  match->GameStart();
+
+  ShowObject(cover, false);
+  ShowLoadingBar(false);
+  ShowObject(screen, true);
+  if (camera) camera->setEnabled(true);
+  CommonGameManagerUtil::LoadingEnd();
+}
+
+engine::Routine MatchStart::Prepare() {
+  co_await engine::endOfFrame();
+  CacheManager* pools = CacheManager::Instance();
+  pools->CacheAsync(LoadMatch());
+  if (!LockStepManager::ms_singleGame) {
+    co_await engine::endOfFrame();
+    RelayManager::Instance()->CreateLockstepView();
+  }
+  while (!pools->IsDone()) co_await engine::nextFrame();
+  AddPlayers();
+  LockStepManager::Instance->PrepGameStart();
+}
+
+// Who loses the line or the friend in this scene is told so by the relay's events.
+engine::Routine MatchStart::WaitForFriend() {
+  if (!LockStepView::Instance) co_return;
+  // Gone when this scene didn't stand yet.
+  if (!LobbyView::IsRoomFull()) co_return RelayCallback::ShowDisconnected();
+  LockStepView::Instance->Send_ReadyGameSceneLoading(LockStepManager::ms_iMyPlayerID);
+  while (LockStepView::Instance && !LockStepView::IsReady()) co_await engine::nextFrame();
+  co_await engine::waitSeconds(1);
+}
+
+}  // namespace client

@@ -1,0 +1,249 @@
+#include "pets/windows/panel_pet_inventory.h"
+
+#include <utility>
+
+#include "engine/core/text.h"
+#include "engine/scene/description.h"
+#include "engine/ui/label.h"
+#include "engine/ui/sprite_widget.h"
+#include "foundation/client_front.h"
+#include "net/socket/client.h"
+#include "net/socket/tcp_packet_send.h"
+#include "net/web/common_web_packet_process.h"
+#include "net/web/recv_global_data.h"
+#include "pets/mmo_pet_manager.h"
+#include "pets/windows/panel_pet_shop.h"
+#include "pets/windows/pet_list_item.h"
+#include "pets/windows/string_ids.h"
+#include "screens/bag/inventory_detail.h"
+#include "screens/common/tell.h"
+#include "screens/common/window_model.h"
+#include "tables/game_table_data_util.h"
+#include "tables/string_manager.h"
+#include "ui/show_object.h"
+#include "ui/window_manager.h"
+#include "ui/windows/label_text.h"
+#include "village/actors/mmo_actor_local_player.h"
+#include "village/actors/mmo_actor_manager.h"
+
+namespace client {
+
+using enum eInvenDetailActionType;
+
+namespace {
+
+const Data_Actor* FindForm(const MMOPetObject& kPet) {
+  return GameTableDataUtil::GetGameData<Data_Actor>(kPet.m_iItemID);
+}
+
+}  // namespace
+
+void Panel_PetInventory::describe(engine::Description& d) {
+  WindowBase::describe(d);
+  using C = Panel_PetInventory;
+  d.field("m_objListItemResource", &C::m_objListItemResource).field("m_iModelClippingGroup", &C::m_iModelClippingGroup);
+  d.child("Anchor_Right/Group_Inventory/Texture_ClippingArea", &C::m_kClippingArea);
+  d.child("Anchor_Right/Group_Inventory/Group_Title/Label_Title", &C::m_labelTitle);
+  d.child("Anchor_Right/Group_Inventory/Label_Count", &C::m_labelCount);
+  d.child("Anchor_Right/Group_Inventory/List/Grid", &C::m_grid);
+  d.child("Anchor_Right/Group_Inventory/Empty", &C::m_objEmpty);
+  d.child("Anchor_Right/Group_Inventory/Close", &C::m_objButtonClose);
+  d.child("Anchor_Right/Group_Info", &C::m_kDetail);
+}
+
+void Panel_PetInventory::onCreate() {
+  SetClippingGroup(m_kClippingArea.get(), m_iModelClippingGroup);
+  m_listPetListItem.Create(m_objListItemResource, m_grid.get());
+  const auto equip = [this](const MMOPetObjectPtr& kPet, bool bEquip) { return OnItemEquip(kPet, bEquip); };
+  const auto sell = [this](const MMOPetObjectPtr& kPet, bool) { return OnItemShopSell(kPet); };
+  if (m_kDetail) m_kDetail->InitDetail({{ShopSell, sell}, {Equip, equip}, {UnEquip, equip}});
+  if (m_objEmpty) SetLabelText(engine::Ref(m_objEmpty->find<engine::Label>("Label")), string_id::NoPets);
+  CloseUIItemDetail(false);
+}
+
+void Panel_PetInventory::onEnable() {
+  const auto changed = [this](const MMOPetObjectPtr& kPet) { OnPetValueChanged(kPet); };
+  m_iGrowListener = MMOPetManager::onPetGrowValueChanged.add(changed);
+  m_iFriendshipListener = MMOPetManager::onPetFriendshipValueChanged.add(changed);
+  m_iRewardListener = MMOPetManager::onPetReward.add(changed);
+  m_iGrownUpListener = MMOPetManager::onPetGrownUp.add([this](const MMOPetObjectPtr& kPet) { OnPetGrownUp(kPet); });
+}
+
+void Panel_PetInventory::onDisable() {
+  MMOPetManager::onPetGrowValueChanged.remove(m_iGrowListener);
+  MMOPetManager::onPetFriendshipValueChanged.remove(m_iFriendshipListener);
+  MMOPetManager::onPetReward.remove(m_iRewardListener);
+  MMOPetManager::onPetGrownUp.remove(m_iGrownUpListener);
+}
+
+// --- opening and closing ---
+
+void Panel_PetInventory::OpenWindow(const WindowArguments& kArguments) {
+  // Who had it until now hears so first: that may close a shop, which lets go of it.
+  Call(std::exchange(m_funcOnClose, {}));
+  m_funcOnClose = kArguments.funcClose;
+  SetHost(kArguments.transRoot.get());
+  SetLabelText(m_labelTitle,
+               engine::fill(StringManager::GetString(string_id::PetsOf), {RecvGlobalData::Instance().m_strNickname}));
+  CloseUIItemDetail(false);
+  LoadInventoryData(true);
+}
+
+void Panel_PetInventory::OnCloseWindow() {
+  CloseUIItemDetail(false);
+  Call(std::exchange(m_funcOnClose, {}));
+}
+
+void Panel_PetInventory::OnButtonClose() {
+  if (IsActiveDetail()) return CloseUIItemDetail();
+  CloseWindow(IsSingleInventory());
+}
+
+void Panel_PetInventory::SetSingle() { SetHost(nullptr); }
+
+// Beside a shop, its button closes both.
+void Panel_PetInventory::SetHost(engine::SceneObject* transRoot) {
+  m_transRoot = transRoot;
+  ShowObject(m_objButtonClose, IsSingleInventory());
+  if (IsActiveDetail()) m_kDetail->SetActionType(GetDetailActionType(*m_kDetail->GetRecvItemData()));
+}
+
+// --- the list ---
+
+void Panel_PetInventory::UpdateInventory(bool bReposition) {
+  CloseUIItemDetail();
+  LoadInventoryData(bReposition);
+}
+
+void Panel_PetInventory::LoadInventoryData(bool bReposition, const CommonCallBack& funcShown) {
+  const auto show = [this, bReposition, funcShown] {
+    SetUIListItem(bReposition);
+    Call(funcShown);
+  };
+  RecvGlobalData& player = RecvGlobalData::Instance();
+  if (!player.GetNeedRefresMMOPetData() && !m_kServer.IsWaiting()) return show();
+  player.SetNeedRefreshMMOPetData(false);
+  m_kServer.Ask(
+      [show](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) { web.Send_Packet_PetList(answer(show)); },
+      [show](int) { show(); });
+}
+
+void Panel_PetInventory::SetUIListItem(bool bReposition) {
+  std::vector<MMOPetObjectPtr> listPet = RecvGlobalData::Instance().GetMMOPetDataList();
+  // It may have grown into something that only a newer client knows.
+  std::erase_if(listPet, [](const MMOPetObjectPtr& kPet) { return FindForm(*kPet) == nullptr; });
+  m_listPetListItem.Show(listPet.size(), [&](PetListItem& row, std::size_t i) {
+    row.SetPetListItem(
+        *FindForm(*listPet[i]), listPet[i],
+        [this](const Data_Actor& kRow, const MMOPetObjectPtr& kPet) { OnSelectListItem(kRow, kPet); },
+        m_iModelClippingGroup);
+  });
+  if (bReposition) m_listPetListItem.ScrollToStart();
+  ShowObject(m_objEmpty, listPet.empty());
+  UpdateUIInventoryCount();
+}
+
+void Panel_PetInventory::UpdateUIInventoryCount() {
+  const RecvGlobalData& player = RecvGlobalData::Instance();
+  const std::int64_t lUsed = player.GetMMOPetInvenCount(), lMax = player.m_iMaxPetInvenCount;
+  std::string used = engine::grouped(lUsed);
+  if (lUsed >= lMax) used = "[c][ff0000]" + used + "[-][/c]";
+  SetLabelText(m_labelCount, lMax > 0 ? used + "/" + engine::grouped(lMax) : std::string());
+}
+
+// --- the pane beside it ---
+
+void Panel_PetInventory::OnSelectListItem(const Data_Actor& kRow, const MMOPetObjectPtr& kPet) {
+  if (!m_kDetail) return;
+  // There is room for one.
+  if (auto* shop = m_transRoot ? m_transRoot->get<Panel_PetShop>() : nullptr) shop->CloseUIItemDetail(false);
+  if (!IsActiveDetail()) ClientFront::current().PlayUISound(0);
+  m_kDetail->object().setActive(true);
+  m_kDetail->SetInventoryDetail(GetDetailActionType(*kPet), kPet, kRow);
+}
+
+void Panel_PetInventory::CloseUIItemDetail(bool bPlaySound) {
+  if (bPlaySound && IsActiveDetail()) ClientFront::current().PlayUISound(1);
+  if (m_kDetail) m_kDetail->object().setActive(false);
+}
+
+bool Panel_PetInventory::IsActiveDetail() const { return m_kDetail && m_kDetail->object().activeSelf(); }
+
+PetInventoryDetail::Actions Panel_PetInventory::GetDetailActionType(const MMOPetObject& kPet) const {
+  const eInvenDetailActionType company = kPet.m_bEquip ? UnEquip : Equip;
+  if (IsSingleInventory()) return {company, None};
+  return m_transRoot->get<Panel_PetShop>() != nullptr ? PetInventoryDetail::Actions{ShopSell, company}
+                                                      : PetInventoryDetail::Actions{};
+}
+
+// --- selling ---
+
+bool Panel_PetInventory::OnItemShopSell(const MMOPetObjectPtr& kPet) {
+  WindowManager* const windows = WindowManager::Instance();
+  if (windows == nullptr) return false;
+  const auto sold = [this] {
+    RecvGlobalData::Instance().SetNeedRefreshMMOPetData(true);
+    UpdateInventory(false);
+    ClientFront::current().RefreshMoney(eMoneyDisplay::All);
+  };
+  const auto sell = [this, lIDX = kPet->m_IDX, sold] {
+    m_kServer.Ask(
+        [=](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+          web.Send_Packet_PetSell(lIDX, answer(sold), answer.Failure());
+        },
+        [](int iResult) { TellError(iResult); });
+  };
+  return windows->OpenDialogPopup(ePopupType::Popup_Yesno,
+                                  kPet->m_strName + "\n" + StringManager::GetString(string_id::AskSellPet), {}, sell);
+}
+
+// --- who comes along ---
+
+// The server only hears whose turn it is, so a second request would undo the first.
+bool Panel_PetInventory::OnItemEquip(const MMOPetObjectPtr& kPet, bool bEquip) {
+  if (kPet == nullptr || m_kServer.IsWaiting()) return false;
+  m_kServer.Ask(
+      [=, this](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+        web.Send_Packet_PetEquip(kPet->m_IDX, bEquip, answer([=, this] { OnEquipped(*kPet); }), answer.Failure());
+      },
+      [](int iResult) { TellError(iResult); });
+  return true;
+}
+
+void Panel_PetInventory::OnEquipped(const MMOPetObject& kPet) {
+  if (MMOActorLocalPlayer* player = MMOActorManager::ms_kLocalPlayer.get()) {
+    if (kPet.m_bEquip) {
+      player->SpawnPet(kPet.m_IDX, kPet.m_iItemID, kPet.m_strName, true, true);
+    } else {
+      player->DespawnPet();
+    }
+  }
+  if (Client::m_RealTimeConnected) {
+    TcpPacketSend::Send_CLIENT_PET_EQUIP_REQ(kPet.m_bEquip ? kPet.m_iItemID : 0, kPet.m_strName);
+  }
+  UpdateInventory(false);
+}
+
+// --- what happens to them meanwhile ---
+
+bool Panel_PetInventory::IsShownInDetail(const MMOPetObject& kPet) const {
+  return IsActiveDetail() && m_kDetail->GetRecvItemData()->m_IDX == kPet.m_IDX;
+}
+
+void Panel_PetInventory::OnPetValueChanged(const MMOPetObjectPtr& kPet) {
+  PetListItem* const row =
+      m_listPetListItem.Find([&kPet](const PetListItem& kRow) { return kRow.GetItemObject()->m_IDX == kPet->m_IDX; });
+  if (row != nullptr) row->UpdateUIProgress();
+  if (IsShownInDetail(*kPet)) m_kDetail->UpdateUIProgress(false);
+}
+
+void Panel_PetInventory::OnPetGrownUp(const MMOPetObjectPtr& kPet) {
+  const Data_Actor* const form = FindForm(*kPet);
+  if (form == nullptr) return;
+  PetListItem* const row =
+      m_listPetListItem.Find([&kPet](const PetListItem& kRow) { return kRow.GetItemObject()->m_IDX == kPet->m_IDX; });
+  if (row != nullptr) row->SetForm(*form);
+  if (IsShownInDetail(*kPet)) m_kDetail->SetInventoryDetail(GetDetailActionType(*kPet), kPet, *form);
+}
+
+}  // namespace client

@@ -1,0 +1,140 @@
+#include "pets/windows/pet_inventory_detail.h"
+
+#include <utility>
+
+#include "engine/core/text.h"
+#include "engine/scene/description.h"
+#include "engine/ui/button.h"
+#include "engine/ui/grid.h"
+#include "engine/ui/sprite_widget.h"
+#include "foundation/client_front.h"
+#include "goods/mmo_pet_utility.h"
+#include "pets/windows/string_ids.h"
+#include "screens/bag/inventory_detail.h"
+#include "tables/data_rows.h"
+#include "tables/string_manager.h"
+#include "tables/tell_player.h"
+#include "ui/show_object.h"
+#include "ui/widgets/ui_smooth_progress.h"
+
+namespace client {
+namespace {
+
+using enum eInvenDetailActionType;
+constexpr std::int32_t kJewels = 2;
+
+std::int64_t GetCaption(eInvenDetailActionType eAction) {
+  switch (eAction) {
+    case ShopSell:
+      return string_id::SellPet;
+    case Equip:
+      return string_id::TakePetAlong;
+    case UnEquip:
+      return string_id::LeavePetAtHome;
+    default:
+      return 0;
+  }
+}
+
+}  // namespace
+
+void PetInventoryDetail::describe(engine::Description& d) {
+  PetPane::describe(d);
+  using C = PetInventoryDetail;
+  d.child("Group_Info/Grid_Progress", &C::m_gridProgress);
+  d.child("Group_Info/Grid_Progress/Progress_Growth", &C::m_progressGrowth);
+  d.child("Group_Info/Grid_Progress/Progress_Growth/Icon", &C::m_spriteGrowth);
+  d.child("Group_Info/Grid_Progress/Progress_Friendship", &C::m_progressFriendship);
+  d.child("Group_Info/Grid_Progress/Progress_Friendship/Icon", &C::m_spriteFriendship);
+  d.child("Group_Info/Grid_Progress/Progress_Friendship/Icon_Reward", &C::m_objReward);
+  d.child("Group_Info/Grid_Buttons", &C::m_gridButtons);
+  d.operation("OnButtonAction1", &C::OnButtonAction1).operation("OnButtonAction2", &C::OnButtonAction2);
+}
+
+void PetInventoryDetail::InitDetail(Handlers dicAction) {
+  m_dicAction = std::move(dicAction);
+  ShowObject(m_objReward, false);
+  if (!m_gridButtons || !m_listButtonAction.empty()) return;
+  for (engine::Button* button : m_gridButtons->object().allBelow<engine::Button>(engine::Include::Inactive)) {
+    m_listButtonAction.emplace_back(*button);
+  }
+}
+
+// --- what it shows ---
+
+void PetInventoryDetail::SetInventoryDetail(const Actions& eActions, MMOPetObjectPtr kRecvItemData,
+                                            const Data_Actor& kItemData) {
+  m_kRecvItemData = std::move(kRecvItemData);
+  ShowPet(kItemData, m_kRecvItemData->m_strName);
+  SetActionType(eActions);
+  UpdateUIProgress(true);
+}
+
+void PetInventoryDetail::SetActionType(const Actions& eActions) {
+  m_eActions = eActions;
+  SetUIButton();
+}
+
+void PetInventoryDetail::UpdateUIProgress(bool bImmediate) {
+  const bool bGrows = m_kItemData->NextPetID > 0;
+  if (m_progressGrowth) {
+    m_progressGrowth->object().setActive(bGrows);
+    m_progressGrowth->SetValue(
+        bGrows ? MMOPetUtility::GetValueShare(m_kRecvItemData->m_iGrowValue, m_kItemData->GrowMax) : 1, bImmediate);
+  }
+  if (m_progressFriendship) {
+    m_progressFriendship->SetValue(
+        MMOPetUtility::GetValueShare(m_kRecvItemData->m_iFriendshipValue, m_kItemData->FriendshipMax), bImmediate);
+  }
+  if (m_gridProgress) m_gridProgress->layoutNow();
+}
+
+void PetInventoryDetail::onFrame() {
+  if (m_kRecvItemData == nullptr) return;
+  const Data_Actor& row = *m_kItemData;
+  if (m_spriteFriendship) {
+    m_spriteFriendship->setFillAmount(
+        MMOPetUtility::GetCycleShare(m_kRecvItemData->m_kFriendshipDate, row.FriendshipCycle));
+  }
+  if (m_spriteGrowth) {
+    m_spriteGrowth->setFillAmount(
+        row.NextPetID > 0 ? MMOPetUtility::GetCycleShare(m_kRecvItemData->m_kGrowDate, row.GrowCycle) : 1);
+  }
+}
+
+void PetInventoryDetail::SetUIButton() {
+  for (std::size_t i = 0; i < m_listButtonAction.size(); ++i) {
+    InvenDetailActionButton& button = m_listButtonAction[i];
+    const eInvenDetailActionType action = i < m_eActions.size() ? m_eActions[i] : None;
+    button.SetActive(action != None, true);
+    button.SetUIName(StringManager::GetString(GetCaption(action)));
+    button.SetUIPrice(0, {});
+    if (action != ShopSell) continue;
+    if (m_kItemData->CostType == kJewels) {
+      button.SetEnable(false, true);
+    } else {
+      button.SetUIPrice(m_kItemData->CostType, "+" + engine::grouped(std::int64_t{m_kItemData->CostValue / 2}));
+    }
+  }
+  if (m_gridButtons) m_gridButtons->layoutNow();
+}
+
+// --- what can be done ---
+
+void PetInventoryDetail::ExcuteAction(eInvenDetailActionType eAction) {
+  const auto handler = m_dicAction.find(eAction);
+  if (handler == m_dicAction.end() || m_kRecvItemData == nullptr) return;
+  if (eAction != ShopSell) {
+    ClientFront::current().PlayUISound(2);
+  } else if (m_kItemData->CostType == kJewels) {
+    return TellPlayer(string_id::JewelsNotSold, {});
+  } else if (m_kRecvItemData->m_bEquip) {
+    return TellPlayer(string_id::CompanionNotSold, {});
+  }
+  // Copies: it may end with another pet in this pane.
+  const OnButtonInvenAction func = handler->second;
+  const MMOPetObjectPtr pet = m_kRecvItemData;
+  func(pet, eAction == Equip);
+}
+
+}  // namespace client

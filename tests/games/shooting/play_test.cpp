@@ -1,0 +1,131 @@
+#include <gtest/gtest.h>
+
+#include <map>
+
+#include "app/application.h"
+#include "games/shooting/enemy/shooting_boss.h"
+#include "games/shooting/hero/shooting_player.h"
+#include "games/shooting/hero/shooting_user_data.h"
+#include "games/shooting/match/shooting_manager.h"
+#include "lockstep/play/lockstep_manager.h"
+#include "lockstep/state_hash.h"
+#include "ui/window_manager.h"
+
+namespace client {
+namespace {
+
+constexpr std::uint8_t kAutoFire = 4, kAddLife = 5;
+
+// The real scene, without servers.
+class ShootingPlay {
+ public:
+  explicit ShootingPlay(float fFrame = 1 / 25.0f) : m_fFrame(fFrame) {
+    EXPECT_TRUE(until([] { return LockStepManager::ms_startGame; }, 30));
+  }
+
+  static ShootingManager& game() { return *ShootingManager::Instance(); }
+  static ShootingUserData& me() { return *game().GetUserData(0); }
+  static ShootingPlayer* hero() { return me().GetPlayerUnit(); }
+  static bool fights() { return hero() && hero()->IsState(eActorState::Active); }
+
+  template <class Condition>
+  bool until(Condition condition, float seconds) {
+    for (float passed = 0; passed < seconds; passed += m_fFrame) {
+      if (condition()) return true;
+      m_kApplication.frame(m_fFrame);
+    }
+    return condition();
+  }
+  void run(float seconds) {
+    until([] { return false; }, seconds);
+  }
+
+ private:
+  float m_fFrame;
+  Application m_kApplication{{.options = {.offscreen = true, .scene = "Shooting"},
+                              .content = CLIENT_CONTENT,
+                              .files = testing::TempDir() + "shooting_game",
+                              .window = false,
+                              .sound = false,
+                              .clock = engine::Clock::Source::Manual}};
+};
+
+// What happens doesn't depend on how often the screen is drawn.
+TEST(ShootingGame, RunsTheSameOnAFastAndASlowDevice) {
+  const auto play = [](float fFrame) {
+    std::map<std::int32_t, std::uint64_t> states;
+    ShootingPlay device(fFrame);
+    LockStepManager::Instance->AddUseReadyItemAction(kAutoFire, true);
+    device.until(
+        [&] {
+          states[FrameTimer::ms_iFrame] = HashState(ShootingPlay::game());
+          return FrameTimer::ms_iFrame > 1500;
+        },
+        60);
+    return states;
+  };
+  const auto fast = play(1 / 50.0f), slow = play(1 / 10.0f);
+  int compared = 0;
+  for (const auto& [frame, state] : slow) {
+    const auto other = fast.find(frame);
+    if (other == fast.end()) continue;
+    ++compared;
+    ASSERT_EQ(state, other->second) << "in game frame " << frame;
+  }
+  EXPECT_GT(compared, 100);
+}
+
+TEST(ShootingGame, NobodyReturnsWhoIsThere) {
+  ShootingPlay device;
+  ASSERT_TRUE(device.until(ShootingPlay::fights, 5));
+  ShootingManager& game = ShootingPlay::game();
+  const ShootingPlayer* hero = ShootingPlay::hero();
+  const std::int32_t lives = ShootingPlay::me().GetLife();
+  game.GameOverContinue(0);
+  game.UseReadyItem(0, kAddLife, true);
+  game.GameOverContinue(1);  // who isn't there at all
+  game.UseReadyItem(7, kAddLife, true);
+  device.run(4);
+  EXPECT_EQ(ShootingPlay::hero(), hero);
+  EXPECT_EQ(ShootingPlay::me().GetLife(), lives);
+}
+
+TEST(ShootingGame, TheLastHeroLeadsToTheResult) {
+  ShootingPlay device;
+  ASSERT_TRUE(device.until(ShootingPlay::fights, 5));
+  ShootingPlay::hero()->DoDamage(IFloat::Create(5000), nullptr, IFloat::Zero, true);
+  const auto over = [] { return WindowManager::Instance()->GetWindow(eWindow::Result) != nullptr; };
+  EXPECT_FALSE(over());
+  EXPECT_TRUE(device.until(over, 20));
+  EXPECT_TRUE(ShootingPlay::me().IsGameOver());
+}
+
+TEST(ShootingGame, AfterTheBossComesTheNextStage) {
+  ShootingPlay device;
+  ShootingManager& game = ShootingPlay::game();
+  const auto state = [&game](eGameState eState) { return [&game, eState] { return game.GetGameState() == eState; }; };
+  const auto survive = [&](auto condition, float seconds) {
+    return device.until(
+        [&] {
+          if (ShootingPlay::fights()) ShootingPlay::hero()->SetHP(ShootingPlay::hero()->GetMaxHP());
+          return condition();
+        },
+        seconds);
+  };
+  ASSERT_TRUE(survive([&game] { return game.GetBoss() != nullptr; }, 400));
+  ASSERT_TRUE(survive(state(eGameState::BossPlay), 60));
+  ASSERT_TRUE(survive(
+      [&game] {
+        if (ShootingActorBase* boss = game.GetBoss()) boss->DoDamage(IFloat::Create(500), nullptr, IFloat::Zero, true);
+        return game.GetGameState() == eGameState::End;
+      },
+      90));
+  const std::int32_t stage = game.GetStageID(), round = ShootingField::ms_iDifficulty;
+  ASSERT_TRUE(survive(state(eGameState::Play), 10));
+  EXPECT_TRUE(game.GetStageID() > stage || ShootingField::ms_iDifficulty == round + 1);
+  EXPECT_FALSE(ShootingLimits::m_bUseBossLimit);
+  EXPECT_TRUE(survive(ShootingPlay::fights, 3));
+}
+
+}  // namespace
+}  // namespace client

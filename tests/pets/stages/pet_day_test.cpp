@@ -1,0 +1,117 @@
+#include "net/socket/protocol.h"
+#include "net/socket/village_messages.h"
+#include "net/web/recv_global_data.h"
+#include "pets/mmo_actor_pet.h"
+#include "tests/peers/game/guest.h"
+#include "tests/village/actors/stages/real_village.h"
+#include "ui/window_manager.h"
+#include "village/actors/mmo_actor_controller.h"
+#include "village/actors/mmo_actor_net_prop.h"
+
+namespace client {
+namespace {
+
+using namespace message;
+using enum Protocol;
+
+// A player with a kitten in the village.
+class PetDayTest : public RealVillageTest {
+ protected:
+  PetDayTest() : RealVillageTest(Start::LoggedIn) { frames(120); }
+
+  static MMOActorPetBase& pet() { return *player().GetPet(); }
+  static bool isEating() { return player().GetPet() && pet().GetCurAniState() == MMO_ACTOR_ANISTATE_EAT; }
+  static bool canSteer() { return MMOActorController::Instance()->IsStickEnabled(); }
+  void feed() {
+    ASSERT_EQ(robot->play("tap OwnPet\ntap Button_Feed"), "");
+    ASSERT_TRUE(until(isEating));
+    EXPECT_FALSE(canSteer());
+  }
+};
+
+TEST_F(PetDayTest, AMealHoldsThePlayerAndNothingElseThatDoes) {
+  const MMOPetObjectPtr record = RecvGlobalData::Instance().GetEquipMMOPetData();
+  const engine::DateTime before = record->m_kFeedDate;
+  feed();
+  MMOActorController::Instance()->SetLock(eControlLock::Fishing, true);
+  EXPECT_TRUE(until([] { return !isEating(); }));
+  frames(30);
+  EXPECT_FALSE(canSteer()) << "who fishes isn't freed by his pet";
+  MMOActorController::Instance()->SetLock(eControlLock::Fishing, false);
+  EXPECT_TRUE(canSteer());
+  EXPECT_TRUE(until([&] { return record->m_kFeedDate.secondsSince(before) > 0; })) << "the server knows of the meal";
+
+  // Nobody else would end the meal of one that goes.
+  feed();
+  player().DespawnPet();
+  frames(2);
+  EXPECT_TRUE(canSteer());
+  EXPECT_TRUE(canWalk());
+}
+
+TEST_F(PetDayTest, OnABoatUnderWayItFollowsWithoutFallingOff) {
+  ASSERT_EQ(robot->play("stage 2\nwait scene FishingArea\nrun 2\nwalk 0,-7\nwalk 0,1\nwalk Place/Boat\nrun 2"), "");
+  servers->command("vehicle 90000031");
+  frames(60);
+  for (const float side : {1.0f, -1.0f, 1.0f, -1.0f}) {
+    // From one end of the deck to the other.
+    const engine::SceneObject& boat = player().GetRidingNetProp()->object();
+    const engine::Vec3 middle = boat.position() + engine::Vec3(0, 0.5f, 0);
+    player().SetPosImm3(middle + side * boat.forward());
+    pet().SetPosImm3(middle - side * boat.forward());
+    EXPECT_TRUE(pet().FireEvent({.eKind = eMMOActorPetEvent::Follow}));
+    frames(90);
+    ASSERT_TRUE(player().GetRidingNetProp()) << side;
+    EXPECT_TRUE(static_cast<MMOActorPet&>(pet()).IsAboardWithOwner()) << side;
+    EXPECT_LT(glm::distance(pet().GetRenderPos(), player().GetRenderPos()), 1.5f) << side;
+  }
+}
+
+TEST_F(PetDayTest, ShopAndBagLeaveNothingBehind) {
+  const auto countAfterAVisit = [this] {
+    const char* visit = "tap Group_Buttons/Pet\nrun 0.5\ntap Button_Info\ntap \"OK\"\nkey Escape\nrun 0.5";
+    EXPECT_EQ(robot->play(visit), "");
+    WindowManager::Instance()->OpenPetShop(true, {});
+    EXPECT_EQ(robot->play("tap \"Kitten\"\nrun 0.5\nkey Escape\nrun 0.5\nkey Escape\nrun 0.5"), "");
+    EXPECT_FALSE(WindowManager::Instance()->IsShown(eWindow::PetShop));
+    return application->world().findAll<engine::Component>(engine::Include::Inactive).size();
+  };
+  countAfterAVisit();
+  const std::size_t things = countAfterAVisit();
+  for (int i = 0; i < 5; ++i) countAfterAVisit();
+  EXPECT_EQ(countAfterAVisit(), things);
+}
+
+TEST_F(PetDayTest, OthersMaySendWhateverPetsTheyLike) {
+  constexpr std::int64_t kWild = 77;
+  peers::Guest guest(ports.village);
+  guest.send(CLIENT_FIRST_INFO_REQ, EnterVillage{.idx = kWild, .name = "Wild", .pose = {player().GetRenderPos(), {}}});
+  ASSERT_TRUE(until([] { return MMOActorManager::GetMMOActorPlayer(kWild) != nullptr; }));
+  const auto settle = [&] {
+    guest.send(CLIENT_EMOTICON_REQ, Emoticon{kWild, 3});
+    guest.expect<Emoticon>(CLIENT_EMOTICON_ACK);
+    for (int i = 0; i < 60; ++i) frame();
+  };
+  const auto countThings = [this] { return application->world().findAll<engine::Component>().size(); };
+  settle();
+  const std::size_t things = countThings();
+  const std::int32_t own = static_cast<MMOActorPet&>(pet()).GetTableID();
+
+  for (int i = 0; i < 120; ++i) {
+    constexpr std::int32_t kForms[] = {201, 99, 204, -1, 1 << 30};  // only two of them exist
+    guest.send(CLIENT_PET_EQUIP_REQ, PetEquip{kForms[i % 5], "[ff0000]Rex"});
+    guest.send(CLIENT_PET_GROW_REQ, Nothing{});
+    const auto action = static_cast<std::uint8_t>(MMO_ACTOR_ACTION_PET1 + i % 4);
+    guest.send(CLIENT_ACTION_REQ, Action{kWild, action, {player().GetRenderPos(), {}}, {}, i});
+  }
+  guest.send(CLIENT_PET_EQUIP_REQ, PetEquip{1 << 30, "Rex"});
+  settle();
+  EXPECT_EQ(application->world().findAll<MMOActorPet>().size(), 1u);
+  EXPECT_LE(countThings(), things + 20);
+  EXPECT_EQ(static_cast<MMOActorPet&>(pet()).GetTableID(), own);
+  EXPECT_TRUE(canSteer());
+  feed();
+}
+
+}  // namespace
+}  // namespace client
