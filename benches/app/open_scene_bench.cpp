@@ -8,6 +8,7 @@
 #include <thread>
 
 #include "app/application.h"
+#include "benches/main_thread.h"
 #include "engine/core/log.h"
 #include "engine/files/files.h"
 #include "engine/render/assets.h"
@@ -19,7 +20,8 @@ using Clock = std::chrono::steady_clock;
 
 double secondsSince(Clock::time_point start) { return std::chrono::duration<double>(Clock::now() - start).count(); }
 
-// The longest frame from the order to open a scene until it has stood for a while; drawing apart.
+// The main thread's work in the longest frame from the order to open a scene until it has stood for a while; drawing
+// apart.
 void openScene(benchmark::State& state, const char* scene) {
   const std::string files =
       (std::filesystem::temp_directory_path() / ("open_scene_bench_" + std::to_string(getpid()))).string();
@@ -36,8 +38,9 @@ void openScene(benchmark::State& state, const char* scene) {
     double longest = 0;
     for (int after = 0; after < 30; after += application.world().activeScene() == scene) {
       const Clock::time_point frame = Clock::now();
+      const double work = mainThreadSeconds();
       application.frame(1.0f / 60);
-      longest = std::max(longest, secondsSince(frame));
+      longest = std::max(longest, mainThreadSeconds() - work);
       if (after == 0) opening = secondsSince(start);
       std::this_thread::sleep_until(frame + std::chrono::milliseconds(16));
     }
@@ -52,10 +55,14 @@ void openScene(benchmark::State& state, const char* scene) {
       ->Name("longest frame while " #scene " opens") \
       ->UseManualTime()                              \
       ->Unit(benchmark::kMillisecond)                \
-      ->Iterations(10)
+      ->Iterations(3)
 
 OPENING(Lobby);
 OPENING(CharacterCreation);
 OPENING(GalleryVillage);
+OPENING(Village);
+OPENING(Memory);
+OPENING(Block);
+OPENING(Shooting);
 
 }  // namespace

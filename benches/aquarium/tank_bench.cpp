@@ -6,6 +6,7 @@
 
 #include "app/application.h"
 #include "aquarium/mmo_water_tank_fish.h"
+#include "engine/core/log.h"
 #include "engine/files/files.h"
 #include "engine/scene/world.h"
 #include "net/web/recv_global_data.h"
@@ -34,6 +35,7 @@ void fillTank() {
 }
 
 void swim(benchmark::State& state, bool withTank) {
+  const engine::LogCapture quiet;
   const std::string files =
       (std::filesystem::temp_directory_path() / ("tank_bench_" + std::to_string(getpid()))).string();
   {

@@ -2,10 +2,10 @@
 
 #include <chrono>
 #include <cstring>
-#include <ctime>
 #include <fstream>
 
 #include "avatar/mmo_custom_actor.h"
+#include "benches/main_thread.h"
 #include "engine/animation/animator.h"
 #include "engine/graphics/gl.h"
 #include "engine/graphics/material.h"
@@ -65,12 +65,6 @@ struct Frames {
   double total = 0, longest = 0;  // seconds
   double work = 0;                // the main thread's most in one frame, without waiting for others
 };
-
-double mainThreadSeconds() {
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
-}
 
 // Lets the crowd be dressed, as long as anyone waits for it.
 Frames dress(AvatarStudio& studio, const std::vector<MMOCustomActor*>& crowd) {
@@ -148,8 +142,8 @@ void animateCrowd(benchmark::State& state, bool drawn) {
 }
 void animated(benchmark::State& state) { animateCrowd(state, false); }
 void animatedAndDrawn(benchmark::State& state) { animateCrowd(state, true); }
-BENCHMARK(animated)->Name("100 animated avatars, a frame")->Unit(benchmark::kMillisecond);
-BENCHMARK(animatedAndDrawn)->Name("100 animated avatars, a drawn frame")->Unit(benchmark::kMillisecond);
+BENCHMARK(animated)->Name("100 animated avatars, a frame")->Unit(benchmark::kMillisecond)->Iterations(500);
+BENCHMARK(animatedAndDrawn)->Name("100 animated avatars, a drawn frame")->Unit(benchmark::kMillisecond)->Iterations(10);
 
 // --- one avatar ---
 

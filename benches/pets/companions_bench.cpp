@@ -1,5 +1,4 @@
 #include <benchmark/benchmark.h>
-#include <time.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -8,6 +7,7 @@
 
 #include "app/application.h"
 #include "avatar/mmo_custom_actor.h"
+#include "benches/main_thread.h"
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/files/files.h"
@@ -71,22 +71,15 @@ class Village {
   int next_ = 0;
 };
 
-// Without what other programs took of it.
-double ownSeconds() {
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
-}
-
 // The longest of the frames of ten seconds.
 void worstFrame(benchmark::State& state, bool withPets) {
   Village village(withPets);
   for (auto _ : state) {
     double worst = 0;
     for (int i = 0; i < 600; ++i) {
-      const double start = ownSeconds();
+      const double start = mainThreadSeconds();
       village.frame();
-      worst = std::max(worst, ownSeconds() - start);
+      worst = std::max(worst, mainThreadSeconds() - start);
     }
     state.SetIterationTime(worst);
   }

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "engine/core/log.h"
 #include "engine/files/files.h"
 #include "engine/graphics/window.h"
 #include "engine/input/input.h"
@@ -43,6 +44,7 @@ struct InterfacePage {
     return builtIn ? builtIn : engine::readFile(CLIENT_CONTENT "/bundles/" + path);
   }
 
+  const engine::LogCapture quiet;  // no texts are loaded
   std::unique_ptr<engine::Window> window = engine::Window::open({.offscreen = true});
   engine::World world{engine::Clock::Source::Manual};
   engine::Input input;

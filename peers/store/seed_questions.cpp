@@ -8,7 +8,7 @@
 namespace peers {
 namespace {
 
-constexpr int kAnyGrade = 0, kAnyLanguage = 0;
+constexpr int kAnyGrade = 0, kAnyLanguage = 0, kEnglish = 10, kKorean = 23;
 constexpr int kGrades = 6;
 
 enum Subject { Korean, Maths, English, Science, SocialStudies, Music, Art, Sports, Safety, General };
@@ -175,7 +175,7 @@ struct Seeding {
         static_cast<int>(right) + 1, picture);
   }
 
-  // Sums are read in all languages. The last one of a set is a picture, whose balls are to be counted.
+  // Sums are read in all languages. The last one of a set has a picture, whose balls are to be counted.
   void addSums(int grade) {
     const auto texts = [grade](std::string question, int sum) {
       return std::array{std::move(question), std::to_string(sum), std::to_string(sum + grade),
@@ -186,7 +186,9 @@ struct Seeding {
       add(grade, kAnyLanguage, Maths, texts(std::to_string(a) + " + " + std::to_string(b) + " = ?", a + b));
     }
     const int balls = grade * 3 + 2;
-    add(grade, kAnyLanguage, Maths, texts("... = ?", balls), std::to_string(balls) + ".png");
+    const std::string picture = std::to_string(balls) + ".png";
+    add(grade, kEnglish, Maths, texts("How many balls are there?", balls), picture);
+    add(grade, kKorean, Maths, texts("공은 모두 몇 개일까요?", balls), picture);
   }
 };
 
@@ -197,7 +199,6 @@ std::array<std::string, 5> copy(const std::array<const char*, 5>& texts) {
 }  // namespace
 
 void addSeedQuestions(Store& store) {
-  constexpr int kEnglish = 10, kKorean = 23;
   Seeding seeding{store};
   for (int grade = 1; grade <= kGrades; ++grade) seeding.addSums(grade);
   for (const Question& question : kQuestions) {

@@ -25,16 +25,24 @@ SceneObject* ObjectPool::GetObject() {
 }
 
 SceneObject* ObjectPool::GetObjectFromQueue() {
-  while (!deactiveObjects.empty()) {
-    SceneObject* object = deactiveObjects.front().get();
-    deactiveObjects.pop_front();
-    if (object) return object;
+  while (firstDeactive < deactiveObjects.size()) {
+    if (SceneObject* object = deactiveObjects[firstDeactive++].get()) return object;
   }
   return CreateIfAllowed();
 }
 
 void ObjectPool::AddObject(SceneObject& obj) {
   obj.setActive(false);
+  Enqueue(obj);
+}
+
+// Uses the places of those taken again, so that a game in play needs no memory.
+void ObjectPool::Enqueue(SceneObject& obj) {
+  if (2 * firstDeactive > deactiveObjects.size()) {
+    deactiveObjects.erase(deactiveObjects.begin(),
+                          deactiveObjects.begin() + static_cast<std::ptrdiff_t>(firstDeactive));
+    firstDeactive = 0;
+  }
   deactiveObjects.emplace_back(&obj);
 }
 
@@ -54,6 +62,7 @@ void ObjectPool::ClearPool() {
   }
   pooledObjects.clear();
   deactiveObjects.clear();
+  firstDeactive = 0;
 }
 
 SceneObject* ObjectPool::Create(bool bWaiting) {
@@ -62,7 +71,7 @@ SceneObject* ObjectPool::Create(bool bWaiting) {
   made->setActive(!bWaiting);
   made->setName(pooledObj->name());
   pooledObjects.emplace_back(made);
-  if (bWaiting) deactiveObjects.emplace_back(made);
+  if (bWaiting) Enqueue(*made);
   if (onObjectCreated) onObjectCreated(*pooledObj, *made);
   return made;
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <deque>
+#include <cstddef>
 #include <functional>
 #include <vector>
 
@@ -40,10 +40,12 @@ class ObjectPool {
   engine::SceneObject* Create(bool bWaiting);
   engine::SceneObject* CreateIfAllowed();
   void Fill(int count);
+  void Enqueue(engine::SceneObject& obj);
 
   engine::Ref<engine::SceneObject> pooledObj;
   std::vector<engine::Ref<engine::SceneObject>> pooledObjects;
-  std::deque<engine::Ref<engine::SceneObject>> deactiveObjects;
+  std::vector<engine::Ref<engine::SceneObject>> deactiveObjects;  // the queue, from firstDeactive on
+  std::size_t firstDeactive = 0;
   int maxPoolSize;
   OnObjectCreated onObjectCreated;
 };

@@ -99,10 +99,14 @@ void Panel_GamesNew::ShowPlayer() {
   if (m_kPreview) m_kPreview->ShowPreview(store.GetUserCustomData(), store.GetEquipMMOPetID());
 }
 
-// It is the last one: going back from here leaves the game.
+// It is the last one: going back from here leaves the game, unless a season's popup stands before it.
 bool Panel_GamesNew::ClosePanel(bool bImmediate, bool bNotify) {
   if (bNotify && !IsClosing()) {
-    if (WindowManager* windows = WindowManager::Instance()) windows->QuitApplication();
+    if (popupSeason && popupSeason->object().active()) {
+      popupSeason->Click_Close();
+    } else if (WindowManager* windows = WindowManager::Instance()) {
+      windows->QuitApplication();
+    }
     return false;
   }
   m_iSelectGame = kNothing;

@@ -133,7 +133,7 @@ void TopTitle::SendEndGame() {
     });
   };
   ReportScore(lScore, eHero, success, fail);
-  FrameTimer::PauseFrame();
+  if (ClientFront::current().IsSingleGame()) FrameTimer::PauseFrame();  // a friend plays on
 }
 
 }  // namespace client

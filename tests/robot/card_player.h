@@ -17,12 +17,13 @@ class World;
 
 namespace robot {
 
-// Plays the card battle by itself, with ready items, too, and comes back when its connection breaks. So that two devices
-// can be compared, it notes among the client's caches board, hit points and player of each turn in "cards.txt", and who
-// has won in "winner.txt".
+// Plays the card battle by itself, with ready items, too, and comes back when its connection breaks. So that two
+// devices can be compared, it notes among the client's caches board, hit points and player of each turn in "cards.txt",
+// and who has won in "winner.txt".
 class CardPlayer {
  public:
   void act(const engine::World& world, engine::Input& input);
+  bool touches() const { return finger_.has_value(); }
 
  private:
   void note(const client::MemoryGameManager& battle);

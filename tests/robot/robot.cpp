@@ -272,6 +272,7 @@ bool Robot::window(const Words& words) {
 }
 
 bool Robot::cards(const Words& words) {
+  if (cards_ && cards_->touches()) frame();  // the finger leaves the screen
   cards_ = words[0] == "on" ? std::optional<CardPlayer>(std::in_place) : std::nullopt;
   return true;
 }

@@ -111,8 +111,13 @@ void meshMade(benchmark::State& state, bool withBodies) {
   Physics& physics = Physics::of(world);
   const Terrain terrain(70);
   auto* mesh = world.create("chunk")->add<MeshCollider>();
-  if (withBodies) world.create("player")->add<RigidBody>();
+  SceneObject* player = world.create("player");
+  if (withBodies) {
+    player->add<CapsuleCollider>();
+    player->add<RigidBody>();
+  }
   for (auto _ : state) {
+    player->setPosition(terrain.points[terrain.points.size() / 2]);  // a mesh is made ready for those that touch it
     mesh->setMesh(terrain.points, terrain.triangles);
     physics.update();
     benchmark::DoNotOptimize(physics.raycast({{0, 20, 0}, {0, -1, 0}}));

@@ -66,6 +66,6 @@ void inSpace(benchmark::State& state) {
     benchmark::DoNotOptimize(physics.sweepSphere(ray, kRadius, kStep));
   });
 }
-BENCHMARK(inSpace)->Name("100 balls among 100 bricks, a frame/3D sweeps")->Unit(benchmark::kMicrosecond);
+BENCHMARK(inSpace)->Name("100 balls among 100 bricks, a frame/peer")->Unit(benchmark::kMicrosecond);
 
 }  // namespace

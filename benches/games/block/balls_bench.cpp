@@ -102,7 +102,7 @@ void volley(benchmark::State& state) {
   for (auto _ : state) board.studio.world().step(kFrame);
   if (stopCountingAllocations() != 0) state.SkipWithError("memory was taken in a frame");
 }
-BENCHMARK(volley)->Name("300 balls among 40 bricks and 20 items")->Unit(benchmark::kMicrosecond);
+BENCHMARK(volley)->Name("300 balls among 40 bricks and 20 items")->Unit(benchmark::kMicrosecond)->Iterations(2000);
 
 // What each ball asks in a frame, and nothing else.
 void sweepsInSpace(benchmark::State& state) {
@@ -126,6 +126,9 @@ void sweepsInSpace(benchmark::State& state) {
     }
   }
 }
-BENCHMARK(sweepsInSpace)->Name("300 balls among 40 bricks and 20 items/peer")->Unit(benchmark::kMicrosecond);
+BENCHMARK(sweepsInSpace)
+    ->Name("300 balls among 40 bricks and 20 items/peer")
+    ->Unit(benchmark::kMicrosecond)
+    ->Iterations(500);
 
 }  // namespace

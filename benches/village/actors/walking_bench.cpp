@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "avatar/mmo_custom_actor.h"
+#include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/navigation/nav_baker.h"
 #include "engine/navigation/navigation.h"
@@ -26,6 +27,7 @@ constexpr std::uint32_t kGround = CommonActorUnitValue::g_iGroundLayer, kWall = 
 
 // 60 metres of ground with 40 houses, and a crowd that walks between them.
 struct Square {
+  const engine::LogCapture quiet;  // a villager can do more than walk
   AvatarStudio studio{CLIENT_CONTENT};
   engine::Random random{1};
   std::vector<MMOActorPlayer*> crowd;

@@ -1,11 +1,12 @@
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
-#include <ctime>
 
 #include "avatar/mmo_custom_actor.h"
+#include "benches/main_thread.h"
 #include "engine/animation/classes.h"
 #include "engine/audio/classes.h"
+#include "engine/core/log.h"
 #include "engine/graphics/window.h"
 #include "engine/physics/classes.h"
 #include "engine/scene/tree_reader.h"
@@ -37,13 +38,6 @@ void registerClasses() {
   RegisterVillageClasses();
 }
 
-// Without waiting for others.
-double mainThreadSeconds() {
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
-}
-
 bool allDressed() {
   for (int i = 1; i <= kCrowd; ++i) {
     const MMOActorPlayer* player = MMOActorManager::GetMMOActorPlayer(i);
@@ -54,6 +48,7 @@ bool allDressed() {
 
 // One message tells of the whole room, as when the player enters a full stage.
 void crowdArrives(benchmark::State& state) {
+  const engine::LogCapture quiet;  // the stage has more than a crowd needs
   const auto window = engine::Window::open({.width = 64, .height = 64, .offscreen = true});
   registerClasses();
   AvatarStudio studio(CLIENT_CONTENT);

@@ -1,9 +1,13 @@
 #include <benchmark/benchmark.h>
+#include <unistd.h>
 
 #include <chrono>
 #include <filesystem>
 
 #include "app/application.h"
+#include "engine/core/log.h"
+#include "engine/files/files.h"
+#include "engine/render/assets.h"
 #include "engine/scene/world.h"
 #include "village/actors/mmo_actor_manager.h"
 
@@ -16,9 +20,12 @@ constexpr const char* kStages[] = {"Village",        "SchoolPlayground", "Fishin
                                    "SchoolClass3-1", "SchoolClass4-1",   "SchoolClass5-1", "SchoolClass6-1",
                                    "SchoolCellar",   "MyRoom",           "Playground",     "BigForest"};
 
-// From the wish to go there to the frame that shows the player's avatar. The window is small: it is not about drawing.
+// From the wish to go there to the frame that shows the player's avatar, with nothing kept from earlier. The window is
+// small: it is not about drawing.
 void opens(benchmark::State& state, const char* stage) {
-  const std::string files = std::filesystem::temp_directory_path() / "village_stages_bench";
+  const engine::LogCapture quiet;
+  const std::string files =
+      (std::filesystem::temp_directory_path() / ("opening_bench_" + std::to_string(getpid()))).string();
   Application application({.options = {.offscreen = true, .width = 320, .height = 180, .scene = "VillageYard"},
                            .content = CLIENT_CONTENT,
                            .files = files,
@@ -32,16 +39,18 @@ void opens(benchmark::State& state, const char* stage) {
   };
   while (!MMOActorManager::ms_kLocalPlayer) application.frame();
   for (auto _ : state) {
+    engine::dropAllAssets();
     state.SetIterationTime(arrive(stage));
     arrive("VillageYard");
   }
+  engine::removeFolder(files);
 }
 
 const bool kRegistered = [] {
   for (const char* stage : kStages) {
     benchmark::RegisterBenchmark((std::string(stage) + " opens").c_str(), opens, stage)
         ->UseManualTime()
-        ->Iterations(3)
+        ->Iterations(2)
         ->Unit(benchmark::kMillisecond);
   }
   return true;

@@ -1,7 +1,6 @@
 #include <benchmark/benchmark.h>
 #include <unistd.h>
 
-#include <chrono>
 #include <cmath>
 #include <filesystem>
 #include <numbers>
@@ -12,7 +11,6 @@
 #include "engine/core/log.h"
 #include "engine/files/files.h"
 #include "engine/graphics/gl.h"
-#include "engine/render/assets.h"
 #include "engine/render/camera.h"
 #include "engine/render/render_system.h"
 #include "engine/scene/scene_object.h"
@@ -27,7 +25,6 @@ using namespace client;
 
 namespace {
 
-using Clock = std::chrono::steady_clock;
 constexpr int kCrowd = 20;
 
 std::string filesOfOwn() {
@@ -44,7 +41,8 @@ class Stage {
                       .files = files_,
                       .sound = false,
                       .clock = engine::Clock::Source::Manual}) {
-    run(60);
+    while (!MMOActorManager::ms_kLocalPlayer) run(1);
+    run(5);
   }
   ~Stage() { engine::removeFolder(files_); }
 
@@ -75,7 +73,7 @@ class Stage {
   void lookAtMost() {
     int most = 0;
     float fullest = 0;
-    for (float yaw = 0; yaw < 360; yaw += 30) {
+    for (float yaw = 0; yaw < 360; yaw += 45) {
       look(yaw);
       const int calls = drawingSteps(false);
       if (calls <= most) continue;
@@ -131,50 +129,15 @@ void drawCrowd(benchmark::State& state, const char* scene, bool withMirror) {
 #define CROWD(scene)                                                 \
   BENCHMARK_CAPTURE(drawCrowd, scene##Mirror, #scene, true)          \
       ->Name(#scene "'s fullest view, 20 avatars, with mirror")      \
-      ->Unit(benchmark::kMillisecond);                               \
+      ->Unit(benchmark::kMillisecond)                                \
+      ->Iterations(5);                                               \
   BENCHMARK_CAPTURE(drawCrowd, scene, #scene, false)                 \
       ->Name(#scene "'s fullest view, 20 avatars, with mirror/peer") \
-      ->Unit(benchmark::kMillisecond)
+      ->Unit(benchmark::kMillisecond)                                \
+      ->Iterations(5)
 
 CROWD(Village);
 CROWD(FishingArea);
 CROWD(BigForest);
-
-// From the order to the first picture, with nothing kept from earlier. The old scene goes on meanwhile.
-void openStage(benchmark::State& state, const char* scene) {
-  for (auto _ : state) {
-    const std::string files = filesOfOwn();
-    Application application({.options = {.offscreen = true, .width = 1280, .height = 720, .scene = "TestBed"},
-                             .content = CLIENT_CONTENT,
-                             .files = files,
-                             .sound = false});
-    const engine::LogCapture quiet;
-    for (int i = 0; i < 10; ++i) application.frame();
-    engine::dropAllAssets();
-    const Clock::time_point start = Clock::now();
-    application.world().loadScene(scene);
-    while (application.world().activeScene() != scene) application.frame();
-    application.frame();
-    glFinish();
-    state.SetIterationTime(std::chrono::duration<double>(Clock::now() - start).count());
-    engine::removeFolder(files);
-  }
-}
-
-#define OPENING(scene)                       \
-  BENCHMARK_CAPTURE(openStage, stage, scene) \
-      ->Name(scene " opens")                 \
-      ->UseManualTime()                      \
-      ->Unit(benchmark::kMillisecond)        \
-      ->Iterations(3)
-
-OPENING("Village");
-OPENING("Playground");
-OPENING("SchoolPlayground");
-OPENING("FishingArea");
-OPENING("BigForest");
-OPENING("SchoolHallway1");
-OPENING("SchoolClass1-1");
-OPENING("SchoolCellar");
 
 }  // namespace

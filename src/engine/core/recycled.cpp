@@ -13,7 +13,7 @@ class Memory {
     const std::size_t bucket = (size + kStep - 1) / kStep;
     if (bucket >= kBuckets) return ::operator new(size);
     auto& free = free_[bucket];
-    if (free.empty()) return ::operator new(bucket* kStep);
+    if (free.empty()) refill(free, bucket * kStep);
     void* memory = free.back();
     free.pop_back();
     return memory;
@@ -25,20 +25,21 @@ class Memory {
     free_[bucket].push_back(memory);
   }
 
-  ~Memory() {
-    for (auto& free : free_) {
-      for (void* memory : free) ::operator delete(memory);
-    }
+ private:
+  // Many at once, and room for all that may come back: later ones seldom need more.
+  void refill(std::vector<void*>& free, std::size_t size) {
+    auto* block = static_cast<std::byte*>(::operator new(kAtOnce* size));
+    for (std::size_t i = 0; i < kAtOnce; ++i) free.push_back(block + i * size);
   }
 
- private:
   static constexpr std::size_t kStep = 64;
   static constexpr std::size_t kBuckets = 64;
+  static constexpr std::size_t kAtOnce = 64;
   std::array<std::vector<void*>, kBuckets> free_;
 };
 
 Memory& memory() {
-  static Memory kept;
+  static auto& kept = *new Memory;  // some objects go with the program's end
   return kept;
 }
 

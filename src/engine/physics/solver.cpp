@@ -37,9 +37,20 @@ btScalar strongerBounce(const btCollisionObject* a, const btCollisionObject* b) 
   return std::max(a->getRestitution(), b->getRestitution());
 }
 
+// Takes a while for a large mesh, and bodies never touch most of them.
+void findEdges(const btCollisionObject& object) {
+  if (!object.getCollisionShape()->isConcave()) return;
+  auto& placed = *static_cast<PlacedCollider*>(object.getUserPointer());
+  if (placed.edges) return;
+  placed.edges = std::make_unique<btTriangleInfoMap>();
+  btGenerateInternalEdgeInfo(static_cast<btBvhTriangleMeshShape*>(placed.solved.get()), placed.edges.get());
+}
+
 // Bodies that slide over a mesh feel its surface, not the edges between its triangles.
 bool smoothEdges(btManifoldPoint& point, const btCollisionObjectWrapper* a, int partA, int indexA,
                  const btCollisionObjectWrapper* b, int partB, int indexB) {
+  findEdges(*a->getCollisionObject());
+  findEdges(*b->getCollisionObject());
   btAdjustInternalEdgeContacts(point, a, b, partA, indexA);
   btAdjustInternalEdgeContacts(point, b, a, partB, indexB);
   return true;
@@ -161,8 +172,7 @@ void Solver::take(PlacedCollider& placed) {
   if (placed.solved->isConcave()) {
     auto* mesh = static_cast<btBvhTriangleMeshShape*>(placed.solved.get());
     mesh->setTriangleInfoMap(nullptr);  // one from an earlier time goes now
-    placed.edges = std::make_unique<btTriangleInfoMap>();
-    btGenerateInternalEdgeInfo(mesh, placed.edges.get());
+    placed.edges.reset();
     placed.fixed->setCollisionFlags(placed.fixed->getCollisionFlags() | btCollisionObject::CF_CUSTOM_MATERIAL_CALLBACK);
   }
   takeSurface(*placed.fixed, *placed.collider);

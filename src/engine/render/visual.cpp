@@ -6,7 +6,7 @@
 namespace engine {
 
 void Visual::onEnable() {
-  placed_ = std::make_shared<PlacedVisual>(*this);
+  if (!placed_) placed_ = std::make_shared<PlacedVisual>(*this);
   VisualField::instance().add(*placed_);
   // Counts as seen until a camera has had the chance to look.
   seenInFrame_ = world().clock().frame();
@@ -14,11 +14,10 @@ void Visual::onEnable() {
 
 void Visual::onDisable() {
   if (placed_) VisualField::instance().remove(*placed_);
-  placed_.reset();
 }
 
 void Visual::boundsChanged() {
-  if (placed_) VisualField::instance().refreshLater(*placed_);
+  if (placed_ && placed_->kept()) VisualField::instance().refreshLater(*placed_);
 }
 
 bool Visual::visible() const {

@@ -43,7 +43,7 @@ class Visual : public Component {
 
  private:
   friend class RenderSystem;
-  std::shared_ptr<PlacedVisual> placed_;  // while it is on
+  std::shared_ptr<PlacedVisual> placed_;  // since it was first on
   std::int64_t seenInFrame_ = -1;
 };
 

@@ -39,6 +39,8 @@ void VisualField::add(PlacedVisual& placed) {
 void VisualField::remove(PlacedVisual& placed) {
   placed.visual->object().unwatchPose(placed);
   if (placed.waiting > 0) outdated_[placed.waiting - 1] = nullptr;
+  placed.waiting = 0;
+  placed.moves = 0;
   takeOut(placed);
 }
 

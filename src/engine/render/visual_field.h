@@ -17,6 +17,7 @@ struct PlacedVisual final : PoseWatcher {
   explicit PlacedVisual(Visual& v) : visual(&v) {}
   void poseChanged() override;
   bool restless() const;
+  bool kept() const { return square != kNowhere || waiting > 0; }
 
   Visual* visual;
   std::int32_t square = kNowhere;

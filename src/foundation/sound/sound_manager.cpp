@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "engine/scene/scene_object.h"
-#include "foundation/bundle_asset.h"
 #include "foundation/client_front.h"
 
 namespace client {
@@ -41,7 +40,9 @@ constexpr const char* kUISounds[] = {"UI_button_popupOpen",
 
 std::shared_ptr<const engine::AudioClip> Load(std::string_view strFolder, std::string_view strName) {
   if (strName.empty()) return nullptr;
-  return engine::SharedAssets<engine::AudioClip>::find(BundlePath(strFolder, strName));
+  static std::string path;  // kept: games play sounds in nearly every frame
+  path.assign(strFolder).append("/").append(strName);
+  return engine::SharedAssets<engine::AudioClip>::find(path);
 }
 
 }  // namespace

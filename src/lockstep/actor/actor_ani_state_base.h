@@ -2,6 +2,7 @@
 
 #include <string_view>
 
+#include "engine/core/recycled.h"
 #include "fixed/frame_timer.h"
 #include "fixed/ivector3.h"
 #include "lockstep/actor/actor_motion.h"
@@ -34,7 +35,7 @@ struct ActorAniStateGlobalProperty {
 
 // One thing that an actor visibly does. On top of the actor's stack it is processed each game frame; what another state
 // is put upon ends, and goes on as it was left when that one is over.
-class ActorAniStateBase {
+class ActorAniStateBase : public engine::Recycled {
  public:
   ActorAniStateBase(eActorAnimationState eState, ActorAniStateGlobalProperty& kProperty)
       : _eState(eState), _kProperty(kProperty) {}

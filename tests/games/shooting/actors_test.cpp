@@ -4,10 +4,12 @@
 #include <vector>
 
 #include "engine/render/mesh_renderer.h"
+#include "engine/render/particle_system.h"
 #include "engine/scene/templates.h"
 #include "engine/scene/tree_reader.h"
 #include "engine/scene/world.h"
 #include "foundation/object_pooling_manager.h"
+#include "games/shooting/actor/fx_follow_chunk.h"
 #include "games/shooting/actor/shooting_camera.h"
 #include "games/shooting/actor/shooting_field.h"
 #include "games/shooting/actor/simple_material_control.h"
@@ -16,6 +18,7 @@
 #include "games/shooting/enemy/shooting_enemy.h"
 #include "games/shooting/hero/shooting_item.h"
 #include "games/shooting/hero/shooting_player.h"
+#include "games/shooting/track/chunk_player.h"
 #include "games/shooting/weapon/auto_turret_group.h"
 #include "games/shooting/weapon/auto_turret_group_item.h"
 #include "games/shooting/weapon/shooting_bullet.h"
@@ -293,6 +296,24 @@ TEST_F(ShootingActors, AThingIsTakenOnce) {
   ASSERT_TRUE(item.CheckCollision(first));
   item.OnPlayerContact(first);
   EXPECT_FALSE(item.CheckCollision(second));
+}
+
+TEST_F(ShootingActors, SmokeStaysBehindWithTheTrack) {
+  engine::registerClasses<FXFollowChunk, ChunkPlayer, engine::ParticleSystem>();
+  const auto speed = [this](const std::string& space) {
+    FXFollowChunk& effect = add<FXFollowChunk>(
+        R"({"name": "Smoke", "FXFollowChunk": {}, "ParticleSystem": {"effect": {"velocity": {"z": 1}, "space": ")" +
+        space + "\"}}}");
+    effect.onFrame();
+    const engine::ParticleMotion& velocity = effect.object().get<engine::ParticleSystem>()->settings().velocity;
+    return velocity.on ? velocity.at(0, 0).z : 0;
+  };
+  EXPECT_EQ(speed("World"), 0);
+  auto* track = world.create("Track")->add<ChunkPlayer>();
+  track->ChangeSpeed(IFloat::iThree, IFloat::Zero);
+  track->Simulate();
+  EXPECT_EQ(speed("World"), -2);
+  EXPECT_EQ(speed("Local"), 0);
 }
 
 }  // namespace

@@ -90,6 +90,32 @@ TEST(ShootingGame, NobodyReturnsWhoIsThere) {
   EXPECT_EQ(ShootingPlay::me().GetLife(), lives);
 }
 
+// Both have chosen the same one, and the second player returns with what the pool got back from the first.
+TEST(ShootingGame, WhoLeavesTakesNobodyElsesHeroAlong) {
+  ShootingManager::ms_bTestPlay = true;
+  ShootingManager::ReserveUserData({{0, eHeroDefine::Korrin}, {1, eHeroDefine::Korrin}});
+  ShootingManager::SetReadyData({.iPlayerID = 1, .iParams = {0, 0, 0, 0, 0, 1}});
+  ShootingPlay device;
+  ShootingManager& game = ShootingPlay::game();
+  ASSERT_TRUE(device.until(ShootingPlay::fights, 5));
+  for (const std::int32_t player : {0, 1}) {
+    game.GetUserData(player)->GetPlayerUnit()->DoDamage(IFloat::Create(5000), nullptr, IFloat::Zero, true);
+  }
+  device.run(3);
+  game.UseReadyItem(1, kAddLife, true);
+  device.run(3);
+  ShootingPlayer* returned = game.GetUserData(1)->GetPlayerUnit();
+  ASSERT_TRUE(returned);
+
+  returned->SetPlayerID(0);  // as the match does before it tells
+  game.DeletePlayer(0);
+  device.run(0.5f);
+  EXPECT_EQ(ShootingPlay::hero(), returned);
+  EXPECT_TRUE(ShootingPlay::fights());
+  EXPECT_EQ(game.GetUserData(1), nullptr);
+  ShootingManager::ms_bTestPlay = false;
+}
+
 TEST(ShootingGame, TheLastHeroLeadsToTheResult) {
   ShootingPlay device;
   ASSERT_TRUE(device.until(ShootingPlay::fights, 5));

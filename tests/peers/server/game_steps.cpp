@@ -56,8 +56,9 @@ const Step kSteps[] = {
 
     {packet::Workbook_List,
      [](Played& c) {
+       constexpr int kEnglish = 10;
        c.api().Send_Packet_Workbook_List(
-           1, 1, 1,
+           1, kEnglish, 1,
            [&c](const auto& quiz) {
              c.quiz = quiz;
              c.note(std::to_string(quiz->GetDatas().size()));

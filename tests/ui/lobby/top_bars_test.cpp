@@ -52,6 +52,7 @@ class TopBarsTest : public WebApiTest {
   }
   bool SwitchShop(eShopCategory eTab) override { return switched = eTab, shopOpen; }
   std::int64_t GetNowScore() override { return 900; }
+  bool IsSingleGame() override { return true; }
   eHeroDefine GetNowHeroType() override { return eHeroDefine::Korrin; }
 
   std::optional<std::string> LoadBuiltInText(const std::string& path) override {

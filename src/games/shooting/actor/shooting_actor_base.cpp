@@ -31,6 +31,7 @@ void ShootingActorBase::describe(engine::Description& d) {
 // --- its life ---
 
 void ShootingActorBase::onCreate() {
+  m_listGoneState.reserve(2);  // a game frame in play needs no memory
   m_fCollisionRadius = IFloat::Create(m_iCollisionRadius) * IFloat::ZeroDot01;
   m_fLimitDamage = -IFloat::Create(m_fLimitDamageFromAttack);
   if (m_transDeadFXPosition) m_vecDeadFXPos = IVector3::Create(m_transDeadFXPosition->localPosition());

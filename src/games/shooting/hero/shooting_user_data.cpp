@@ -13,11 +13,14 @@ ShootingPlayer* ShootingUserData::GetPlayerUnit() const {
   return m_kPlayerUnit && m_kPlayerUnit->GetPlayerID() == m_iPlayerID ? m_kPlayerUnit.get() : nullptr;
 }
 
-void ShootingUserData::SetPlayerUnit(ShootingPlayer* kPlayerUnit) {
-  m_kPlayerUnit = kPlayerUnit;
-  if (kPlayerUnit == nullptr) return;
-  kPlayerUnit->SetAutoFire(m_bUseAutoFire);
+void ShootingUserData::SetPlayerUnit(ShootingPlayer& kPlayerUnit) {
+  m_kPlayerUnit = &kPlayerUnit;
+  kPlayerUnit.SetAutoFire(m_bUseAutoFire);
   m_bGameOver = false;
+}
+
+void ShootingUserData::LeavePlayerUnit(const ShootingPlayer& kPlayerUnit) {
+  if (m_kPlayerUnit.get() == &kPlayerUnit) m_kPlayerUnit.reset();
 }
 
 // --- what was brought along ---

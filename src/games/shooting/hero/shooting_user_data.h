@@ -20,7 +20,8 @@ class ShootingUserData {
   void SetPlayerID(std::int32_t iPlayerID) { m_iPlayerID = iPlayerID; }
   eHeroDefine GetHero() const { return m_eHero; }
   ShootingPlayer* GetPlayerUnit() const;  // none between two lives
-  void SetPlayerUnit(ShootingPlayer* kPlayerUnit);
+  void SetPlayerUnit(ShootingPlayer& kPlayerUnit);
+  void LeavePlayerUnit(const ShootingPlayer& kPlayerUnit);  // to another player's next life
 
   void SetParams(const std::array<std::int32_t, 6>& iParams);  // levels and counts of the ready items
   std::int32_t GetParam(std::int32_t iItem) const;             // of the first five, from 1; else 0

@@ -83,15 +83,13 @@ ShootingPlayer* ShootingManager::SpawnHero(User& kUser, bool bIsNew) {
     SetGameOver(id);
     return nullptr;
   }
-  for (const User& user : m_listUser) {  // whose life ended with this one
-    if (user.kData->GetPlayerUnit() == hero) user.kData->SetPlayerUnit(nullptr);
-  }
+  for (const User& user : m_listUser) user.kData->LeavePlayerUnit(*hero);
   IVector3 place = GetPlayerStartPoint(kUser);
   place.Y = IFloat::Zero;
   if (m_eGameState == eGameState::Start) place.Z -= kWayIn;
   hero->LogicInit(place, IFloat::Zero);
   hero->InitHero(id, *row);  // its weapons come where it stands
-  data.SetPlayerUnit(hero);
+  data.SetPlayerUnit(*hero);
   hero->ChangeState(bIsNew ? eActorState::NewSpawn : eActorState::Spawn);
   if (InputControl* input = InputControl::Instance()) {
     input->DeletePlayer(id);

@@ -28,8 +28,8 @@ bool HasItsBoss(const StageData& kStage) {
   const auto chunk = std::ranges::find_if(kStage.m_listChunkData, [](const ChunkData& c) { return c.m_iBossID > 0; });
   const std::int32_t id = chunk == kStage.m_listChunkData.end() ? 0 : chunk->m_iBossID;
   if (id > 0 && ShootingDataManager::Instance().GetBossData(id)) return true;
-  engine::logWarning("Stage " + std::to_string(kStage.m_iStageID) + " left out: " +
-                     (id > 0 ? "there is no boss " + std::to_string(id) : "it has no boss"));
+  engine::logWarning("Stage " + std::to_string(kStage.m_iStageID) +
+                     " left out: " + (id > 0 ? "there is no boss " + std::to_string(id) : "it has no boss"));
   return false;
 }
 

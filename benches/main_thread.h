@@ -1,0 +1,10 @@
+#pragma once
+
+#include <ctime>
+
+// What this thread has worked so far, without waiting for others.
+inline double mainThreadSeconds() {
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
