@@ -27,8 +27,10 @@ void FoePlayer::act(const engine::World& world, engine::Input& input) {
   } else if (hero) {
     const bool casts = me->GetSkill() > 0 && frame_ % (kPace * 120) == 0;
     fires_ = findPlace(world, casts ? "Buttons/B" : "Buttons/A");
-    if (fires_) input.add({.type = InputEvent::Type::FingerDown, .id = kFireFinger, .position = *fires_});
+  } else if (isTireless_) {
+    fires_ = findPlace(world, "Button_Continue_By_Jewel");
   }
+  if (fires_) input.add({.type = InputEvent::Type::FingerDown, .id = kFireFinger, .position = *fires_});
   const client::ShootingActorBase* foe =
       hero ? game->FindNearActor(client::eActorType::Actor, hero->GetPosition(), client::eTeam::Enemy) : nullptr;
   const float aside = foe ? (foe->GetCollisionPos() - hero->GetCollisionPos()).X.AsFloat() : 0;

@@ -278,7 +278,7 @@ bool Robot::cards(const Words& words) {
 }
 
 bool Robot::foes(const Words& words) {
-  foes_ = words[0] == "on" ? std::optional<FoePlayer>(std::in_place) : std::nullopt;
+  foes_ = words[0] == "off" ? std::nullopt : std::optional<FoePlayer>(std::in_place, words[0] == "tirelessly");
   return true;
 }
 

@@ -48,7 +48,7 @@ namespace robot {
 //   window itemshop 3         opens a window without the way to it (tests/robot/window_steps.cpp lists them)
 //   cards on                  plays the card battle by itself from now on, beside other steps, until "cards off"
 //   balls on                  the same for the block game; "balls badly" loses it soon
-//   foes on                   the same for the shooting game
+//   foes on                   the same for the shooting game; "foes tirelessly" buys every continue
 //   fish on                   the same for fishing, once the line is out
 //   run 1.5                   lets so many seconds pass
 //   device {"online":false}   changes how the phone's services behave (JSON without blanks)

@@ -30,7 +30,6 @@ class ShootingLimits {
   static constexpr ShootingLimit kPlayerStart = ShootingLimit::Create(4, -1, 5);
   static constexpr ShootingLimit kEnemy = ShootingLimit::Create(20, -2, 30);
   static constexpr ShootingLimit kBullet = ShootingLimit::Create(25, -5, 35);
-  static constexpr ShootingLimit kLaser = ShootingLimit::Create(25, -5, 25);
   static constexpr ShootingLimit kItem = ShootingLimit::Create(15, -5, 50);
 
   static inline ShootingLimit kPlayer = kPlayerStart;  // changes with the stage
@@ -46,7 +45,6 @@ class ShootingLimits {
   static const ShootingLimit& GetPlayerLimit() { return m_bUseBossLimit ? kBoss : kPlayer; }
   static const ShootingLimit& GetEnemyLimit() { return m_bUseBossLimit ? kBoss : kEnemy; }
   static const ShootingLimit& GetBulletLimit() { return m_bUseBossLimit && g_bUseBossLimit ? kBoss : kBullet; }
-  static const ShootingLimit& GetLaserLimit() { return m_bUseBossLimit ? kBoss : kLaser; }
 };
 
 }  // namespace client
