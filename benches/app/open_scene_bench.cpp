@@ -1,18 +1,16 @@
 #include <benchmark/benchmark.h>
-#include <unistd.h>
 
 #include <algorithm>
 #include <chrono>
-#include <filesystem>
 #include <string>
 #include <thread>
 
 #include "app/application.h"
 #include "benches/main_thread.h"
 #include "engine/core/log.h"
-#include "engine/files/files.h"
 #include "engine/render/assets.h"
 #include "engine/scene/world.h"
+#include "tests/own_folder.h"
 
 namespace {
 
@@ -23,15 +21,14 @@ double secondsSince(Clock::time_point start) { return std::chrono::duration<doub
 // The main thread's work in the longest frame from the order to open a scene until it has stood for a while; drawing
 // apart.
 void openScene(benchmark::State& state, const char* scene) {
-  const std::string files =
-      (std::filesystem::temp_directory_path() / ("open_scene_bench_" + std::to_string(getpid()))).string();
+  const OwnFolder files;
   const engine::LogCapture quiet;
   double opening = 0;
   for (auto _ : state) {
     engine::dropAllAssets();
     client::Application application({.options = {.offscreen = true, .scene = scene},
                                      .content = CLIENT_CONTENT,
-                                     .files = files,
+                                     .files = files.path,
                                      .window = false,
                                      .sound = false});
     const Clock::time_point start = Clock::now();
@@ -47,7 +44,6 @@ void openScene(benchmark::State& state, const char* scene) {
     state.SetIterationTime(longest);
   }
   state.counters["opens_after_ms"] = opening * 1000;
-  engine::removeFolder(files);
 }
 
 #define OPENING(scene)                               \

@@ -1,15 +1,13 @@
 #include <benchmark/benchmark.h>
-#include <unistd.h>
 
-#include <filesystem>
 #include <string>
 
 #include "app/application.h"
 #include "aquarium/mmo_water_tank_fish.h"
 #include "engine/core/log.h"
-#include "engine/files/files.h"
 #include "engine/scene/world.h"
 #include "net/web/recv_global_data.h"
+#include "tests/own_folder.h"
 #include "ui/window_manager.h"
 #include "village/actors/mmo_actor_manager.h"
 
@@ -36,12 +34,11 @@ void fillTank() {
 
 void swim(benchmark::State& state, bool withTank) {
   const engine::LogCapture quiet;
-  const std::string files =
-      (std::filesystem::temp_directory_path() / ("tank_bench_" + std::to_string(getpid()))).string();
+  const OwnFolder files;
   {
     Application application({.options = {.offscreen = true, .scene = "Village"},
                              .content = CLIENT_CONTENT,
-                             .files = files,
+                             .files = files.path,
                              .window = false,
                              .sound = false,
                              .clock = engine::Clock::Source::Manual});
@@ -59,7 +56,6 @@ void swim(benchmark::State& state, bool withTank) {
     }
     for (auto _ : state) run(1);
   }
-  engine::removeFolder(files);
 }
 
 BENCHMARK_CAPTURE(swim, tank, true)

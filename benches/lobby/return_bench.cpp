@@ -1,20 +1,18 @@
 #include <benchmark/benchmark.h>
-#include <unistd.h>
 
 #include <chrono>
-#include <filesystem>
 #include <string>
 #include <thread>
 
 #include "app/application.h"
 #include "engine/core/log.h"
 #include "engine/data/json.h"
-#include "engine/files/files.h"
 #include "engine/scene/world.h"
 #include "lobby/lobby.h"
 #include "lobby/panel_ready.h"
 #include "lobby/result_popup.h"
 #include "net/web/recv_global_data.h"
+#include "tests/own_folder.h"
 
 using namespace client;
 
@@ -24,12 +22,11 @@ using Clock = std::chrono::steady_clock;
 
 // As a player waits for it: at 60 frames a second, and with the lobby's pictures no longer in memory.
 void returnFromGame(benchmark::State& state) {
-  const std::string files =
-      (std::filesystem::temp_directory_path() / ("return_bench_" + std::to_string(getpid()))).string();
+  const OwnFolder files;
   const engine::LogCapture quiet;
   Application application({.options = {.offscreen = true, .scene = "TestBed"},
                            .content = CLIENT_CONTENT,
-                           .files = files,
+                           .files = files.path,
                            .window = false,
                            .sound = false});
   const auto frame = [&] {
@@ -50,7 +47,6 @@ void returnFromGame(benchmark::State& state) {
     state.SetIterationTime(std::chrono::duration<double>(Clock::now() - start).count());
     application.world().loadScene("TestBed");
   }
-  engine::removeFolder(files);
 }
 BENCHMARK(returnFromGame)
     ->Name("from the result back to the ready screen")

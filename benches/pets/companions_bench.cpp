@@ -1,8 +1,6 @@
 #include <benchmark/benchmark.h>
-#include <unistd.h>
 
 #include <algorithm>
-#include <filesystem>
 #include <string>
 
 #include "app/application.h"
@@ -10,10 +8,10 @@
 #include "benches/main_thread.h"
 #include "engine/core/log.h"
 #include "engine/core/random.h"
-#include "engine/files/files.h"
 #include "engine/navigation/navigation.h"
 #include "engine/scene/world.h"
 #include "records/mmo_custom_utility.h"
+#include "tests/own_folder.h"
 #include "village/actors/mmo_actor_local_player.h"
 #include "village/actors/mmo_actor_manager.h"
 
@@ -29,10 +27,9 @@ constexpr float kFrame = 1 / 60.0f;
 class Village {
  public:
   explicit Village(bool withPets)
-      : files_(std::filesystem::temp_directory_path() / ("pets_bench_" + std::to_string(getpid()))),
-        application_({.options = {.offscreen = true, .scene = "Village"},
+      : application_({.options = {.offscreen = true, .scene = "Village"},
                       .content = CLIENT_CONTENT,
-                      .files = files_,
+                      .files = files_.path,
                       .window = false,
                       .sound = false,
                       .clock = engine::Clock::Source::Manual}) {
@@ -46,7 +43,6 @@ class Village {
     for (int i = 1; i <= kCrowd; i += isDressed(i)) frame();
     for (int i = 0; i < 300; ++i) frame();
   }
-  ~Village() { engine::removeFolder(files_); }
 
   // Each gets a new target twice a second.
   void frame() {
@@ -65,7 +61,7 @@ class Village {
   Vec3 place() { return near(MMOActorManager::ms_kLocalPlayer->GetRenderPos(), 9); }
 
   const engine::LogCapture quiet_;
-  std::string files_;
+  OwnFolder files_;
   Application application_;
   engine::Random random_{1};
   int next_ = 0;

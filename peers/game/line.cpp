@@ -68,8 +68,8 @@ void Line::send(Packet& packet) {
     if (fault->kind == Fault::Kind::WrongChecksum) ++bytes[5];
     if (fault->kind == Fault::Kind::Delay) hold(fault->seconds);
   }
-  if (held_->delays > 0) {
-    held_->messages.push_back(std::move(bytes));
+  if (delays_ > 0) {
+    held_.push_back(std::move(bytes));
   } else {
     transmit(std::move(bytes));
   }
@@ -77,11 +77,10 @@ void Line::send(Packet& packet) {
 
 // No later message overtakes one that takes long.
 void Line::hold(double seconds) {
-  ++held_->delays;
-  thread_->after(seconds, [this, alive = std::weak_ptr(held_)] {
-    const auto held = alive.lock();
-    if (held == nullptr || --held->delays > 0) return;
-    for (std::string& bytes : std::exchange(held->messages, {})) transmit(std::move(bytes));
+  ++delays_;
+  thread_->after(seconds, [this, socket = std::weak_ptr(socket_)] {
+    if (socket.expired() || --delays_ > 0) return;
+    for (std::string& bytes : std::exchange(held_, {})) transmit(std::move(bytes));
   });
 }
 

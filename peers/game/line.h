@@ -70,13 +70,10 @@ class Line {
   // How many messages it may send at once now, and since when.
   double allowance_;
   double allowedAt_;
-  struct Held {
-    int delays = 0;
-    std::vector<std::string> messages;
-  };
-  std::shared_ptr<Held> held_ = std::make_shared<Held>();                   // by a delay that a test has ordered
+  int delays_ = 0;                                                          // that a test has ordered
+  std::vector<std::string> held_;                                           // meanwhile
   std::shared_ptr<std::size_t> unread_ = std::make_shared<std::size_t>(0);  // bytes that wait for the client
-  std::shared_ptr<engine::TcpSocket> socket_;  // delayed messages look whether it is still there
+  std::shared_ptr<engine::TcpSocket> socket_;                               // a delay looks whether it is still there
 };
 
 template <class T>

@@ -58,8 +58,10 @@ void buyHearts(Call& c) { buyPackage(c, Money::Heart, "heart", kHearts); }
 // The device's store sells them. It doesn't know the last one.
 void tellJewels(Call& c) {
   std::vector<client::IAPContents> products = c.store.tables.products();
-  if (!products.empty()) products.push_back(client::IAPContents(products.back()));
-  if (!products.empty()) products.back().m_strProductID = "jewel_unknown";
+  if (!products.empty()) {
+    products.push_back(products.back());
+    products.back().m_strProductID = "jewel_unknown";
+  }
   c.reply.key("data").beginArray();
   for (const client::IAPContents& product : products) {
     const int first = product.m_iValues.empty() ? 0 : product.m_iValues.front();

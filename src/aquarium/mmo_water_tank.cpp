@@ -18,8 +18,8 @@
 #include "engine/ui/event_system.h"
 #include "foundation/bundle_asset.h"
 #include "foundation/scene/image_effects.h"
+#include "goods/mmo_fishing_utility.h"
 #include "records/mmo_resource_table_manager.h"
-#include "tables/game_table_data_util.h"
 
 namespace client {
 namespace {
@@ -35,11 +35,22 @@ engine::Vec3 GetPointer(const engine::Camera& kCamera) {
 }
 
 engine::SceneObject* FindModel(const MMOWarehouseItemObject& kItem) {
-  const auto* const item = GameTableDataUtil::GetGameData<Data_Item>(kItem.m_iItemID);
-  const MMOItemData* const look = item != nullptr && item->Resource > 0
-                                      ? MMOResourceTableManager::Instance().FindItemData(item->Resource)
-                                      : nullptr;
+  const MMOItemData* const look = MMOFishingUtility::FindLook(kItem.m_iItemID);
   return look != nullptr && !look->meshPath.empty() ? LoadTemplate(AvatarAssets::kFish, look->meshPath) : nullptr;
+}
+
+// By the distance that the function tells; what has none is passed over.
+template <class T, class Function>
+T* FindNearest(const std::vector<engine::Ref<T>>& listThing, Function funcDistance) {
+  T* nearest = nullptr;
+  float least = 0;
+  for (const auto& thing : listThing) {
+    const std::optional<float> distance = thing ? funcDistance(*thing) : std::nullopt;
+    if (!distance || (nearest != nullptr && *distance >= least)) continue;
+    nearest = thing.get();
+    least = *distance;
+  }
+  return nearest;
 }
 
 }  // namespace
@@ -190,31 +201,15 @@ MMOWaterTankHungryFX* MMOWaterTank::OnClickHungryFX() {
   constexpr float kMarkerRadius = 0.5f;
   if (!m_kCamera) return nullptr;
   const engine::Ray ray = m_kCamera->screenRay(engine::Vec2(GetPointer(*m_kCamera)));
-  MMOWaterTankHungryFX* nearest = nullptr;
-  float least = 0;
-  for (const auto& marker : m_listHungryFX) {
-    const auto distance = marker && marker->IsActive()
-                              ? IntersectRaySphere(ray, marker->object().position(), kMarkerRadius)
-                              : std::nullopt;
-    if (!distance || (nearest != nullptr && *distance >= least)) continue;
-    nearest = marker.get();
-    least = *distance;
-  }
-  return nearest;
+  return FindNearest(m_listHungryFX, [&ray](const MMOWaterTankHungryFX& kMarker) {
+    return kMarker.IsActive() ? IntersectRaySphere(ray, kMarker.object().position(), kMarkerRadius) : std::nullopt;
+  });
 }
 
 MMOWaterTankFish* MMOWaterTank::OnClickFish() {
   if (!m_kCamera) return nullptr;
   const engine::Ray ray = m_kCamera->screenRay(engine::Vec2(GetPointer(*m_kCamera)));
-  MMOWaterTankFish* nearest = nullptr;
-  float least = 0;
-  for (const auto& fish : m_listFish) {
-    const auto distance = GetDistanceTo(*fish, ray);
-    if (!distance || (nearest != nullptr && *distance >= least)) continue;
-    nearest = fish.get();
-    least = *distance;
-  }
-  return nearest;
+  return FindNearest(m_listFish, [&](const MMOWaterTankFish& kFish) { return GetDistanceTo(kFish, ray); });
 }
 
 // Without a shape of its own it is a ball, twice as large as it looks for those that aren't chosen yet.

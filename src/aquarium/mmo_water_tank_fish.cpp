@@ -11,8 +11,8 @@
 #include "engine/render/camera.h"
 #include "engine/render/skinned_mesh_renderer.h"
 #include "engine/scene/world.h"
+#include "goods/mmo_fishing_utility.h"
 #include "records/mmo_resource_table_manager.h"
-#include "tables/game_table_data_util.h"
 
 namespace client {
 namespace {
@@ -22,13 +22,6 @@ using engine::Vec3;
 float Draw(float fMin, float fMax) { return engine::Random::shared().range(fMin, fMax); }
 bool OneInThree() { return engine::Random::shared().range(0, 3) == 0; }
 
-// The model's row of a fish, or none.
-const MMOItemData* FindModel(std::int32_t iItemID) {
-  const Data_Item* const item = GameTableDataUtil::GetGameData<Data_Item>(iItemID);
-  return item != nullptr && item->Resource > 0 ? MMOResourceTableManager::Instance().FindItemData(item->Resource)
-                                               : nullptr;
-}
-
 }  // namespace
 
 // --- set-up ---
@@ -37,10 +30,10 @@ void MMOWaterTankFish::onCreate() {
   m_kModelTransform = object().child(0);
   m_kRenderer = object().getBelow<engine::SkinnedMeshRenderer>();
   if (!m_kModelTransform) return;
-  m_kAnimation = m_kModelTransform->get<engine::ClipPlayer>();
   m_kCollider = m_kModelTransform->get<engine::Collider>();
   // In a hand it lies still until it is told to move.
-  if (m_kAnimation && !m_kAnimation->playing()) m_kAnimation->play();
+  auto* const clips = m_kModelTransform->get<engine::ClipPlayer>();
+  if (clips != nullptr && !clips->playing()) clips->play();
   CenterModel();
 }
 
@@ -55,7 +48,8 @@ void MMOWaterTankFish::CenterModel() {
 bool MMOWaterTankFish::Initialize(MMOWarehouseItemObjectPtr kItemObject, engine::BoxCollider& kBox,
                                   engine::BoxCollider& kBoxSelected, const engine::Curve& kScaleCurve,
                                   engine::Camera& kCamera) {
-  const MMOItemData* const model = kItemObject != nullptr ? FindModel(kItemObject->m_iItemID) : nullptr;
+  const MMOItemData* const model =
+      kItemObject != nullptr ? MMOFishingUtility::FindLook(kItemObject->m_iItemID) : nullptr;
   if (model == nullptr || model->meshPath.empty()) return false;
   m_iItemID = kItemObject->m_iItemID;
   m_kItemObject = std::move(kItemObject);
@@ -140,7 +134,7 @@ void MMOWaterTankFish::EnterState(eState eState) {
       break;
     case eState::Grow: {
       m_iItemID = m_kItemObject->m_iItemID;
-      const MMOItemData* const model = FindModel(m_iItemID);
+      const MMOItemData* const model = MMOFishingUtility::FindLook(m_iItemID);
       StartGrowing(model != nullptr ? model->scale : 1);
       break;
     }

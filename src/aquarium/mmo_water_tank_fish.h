@@ -12,14 +12,11 @@
 namespace engine {
 class BoxCollider;
 class Camera;
-class ClipPlayer;
 class Collider;
 class SkinnedMeshRenderer;
 }  // namespace engine
 
 namespace client {
-
-struct MMOItemData;
 
 // A fish of the tank. Swims to and fro across it, flees, eats and grows by itself.
 class MMOWaterTankFish : public engine::Component {
@@ -77,7 +74,6 @@ class MMOWaterTankFish : public engine::Component {
   void UpdateRadius(float fScale);
 
   engine::Ref<engine::SceneObject> m_kModelTransform;
-  engine::Ref<engine::ClipPlayer> m_kAnimation;
   engine::Ref<engine::SkinnedMeshRenderer> m_kRenderer;
   engine::Ref<engine::Collider> m_kCollider;
   engine::Ref<engine::BoxCollider> m_kWaterTankBoundingBox, m_kWaterTankBoundingBoxSelected;

@@ -10,13 +10,6 @@
 #include "tables/game_table_data_util.h"
 
 namespace client {
-namespace {
-
-constexpr int kFishType = 8;
-constexpr int kFlatFishType = 9;
-
-}  // namespace
-
 std::int32_t MMOCustomActor::GetEquipItemID(eMMOAttachableBone eBone) const {
   const auto place = static_cast<std::size_t>(eBone);
   return place < m_kUserCustomData.equipItemID.size() ? m_kUserCustomData.equipItemID[place] : 0;
@@ -60,9 +53,9 @@ bool MMOCustomActor::EquipItem(eMMOAttachableBone eBone, std::int32_t iItemID, b
   m_kUserCustomData.equipItemID[place] = iItemID;
   RemoveItemObject(eBone);
   CreateItemObject(eBone, *item,
-                   row->Type == kFishType       ? Held::Fish
-                   : row->Type == kFlatFishType ? Held::FlatFish
-                                                : Held::Thing);
+                   row->Type == Data_Item::kFish         ? Held::Fish
+                   : row->Type == Data_Item::kOtherCatch ? Held::FlatFish
+                                                         : Held::Thing);
   FinishItemChange(bUpdateMisc, bAllowUncombine);
   return true;
 }

@@ -18,7 +18,6 @@ class OneRoutine {
   }
 
   void Stop() { m_kRunning.stop(); }
-  bool IsRunning() const { return m_kRunning.running(); }
 
  private:
   engine::RoutineHandle m_kRunning;

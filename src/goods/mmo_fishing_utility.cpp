@@ -9,8 +9,6 @@
 namespace client {
 namespace {
 
-enum eItemType { kRod = 4, kFish = 8 };
-
 struct RodLine {
   std::int64_t lStringID;
   float Data_Fishing::*value;
@@ -62,12 +60,19 @@ std::string DescribeHabitats(const Data_Item& kFish) {
 
 }  // namespace
 
+const MMOItemData* MMOFishingUtility::FindLook(std::int32_t iItemID) {
+  const Data_Item* const item = GameTableDataUtil::GetGameData<Data_Item>(iItemID);
+  return item != nullptr && item->Resource > 0 ? MMOResourceTableManager::Instance().FindItemData(item->Resource)
+                                               : nullptr;
+}
+
 std::string MMOFishingUtility::MakeFishingDescription(std::int32_t iItemID) {
   const Data_Item* const item = GameTableDataUtil::GetGameData<Data_Item>(iItemID);
   if (item == nullptr) return {};
-  const Data_Fishing* const rod = item->Type == kRod ? GameTableDataUtil::GetGameData<Data_Fishing>(iItemID) : nullptr;
+  const Data_Fishing* const rod =
+      item->Type == Data_Item::kRod ? GameTableDataUtil::GetGameData<Data_Fishing>(iItemID) : nullptr;
   if (rod != nullptr) return DescribeRod(*rod);
-  return StringManager::GetString(item->DescID) + (item->Type == kFish ? DescribeHabitats(*item) : "");
+  return StringManager::GetString(item->DescID) + (item->Type == Data_Item::kFish ? DescribeHabitats(*item) : "");
 }
 
 std::string MMOFishingUtility::MakeFishingDescription(std::int64_t lStringID, float fValue, float fBase,

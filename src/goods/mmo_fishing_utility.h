@@ -3,8 +3,14 @@
 #include <cstdint>
 #include <string>
 
-// What screens tell of a thing that one fishes with or for.
+namespace client {
+struct MMOItemData;
+}
+
+// What is known of a thing that one fishes with or for.
 namespace client::MMOFishingUtility {
+
+const MMOItemData* FindLook(std::int32_t iItemID);  // none of an unknown one
 
 // Of a rod, what it changes; of a fish, where it lives, too; of others their own text. Nothing of unknown ones.
 std::string MakeFishingDescription(std::int32_t iItemID);

@@ -14,6 +14,7 @@
 #include "net/web/recv_global_data.h"
 #include "services/advertisements.h"
 #include "tables/data_manager.h"
+#include "tables/tell_player.h"
 #include "ui/panel_changer.h"
 #include "ui/show_object.h"
 #include "ui/window_manager.h"
@@ -74,11 +75,6 @@ CommonCallBack ContinuePopup::GoOn() {
   };
 }
 
-void ContinuePopup::TellAndGoOn(std::int64_t lMessage) {
-  WindowManager* windows = WindowManager::Instance();
-  if (!windows || !windows->OpenDialogPopup(ePopupType::Popup_OK, lMessage, GoOn())) m_bPaused = false;
-}
-
 // --- the ways on ---
 
 void ContinuePopup::OnButtonContinueByJewel() {
@@ -97,7 +93,7 @@ void ContinuePopup::GameRestartFail(int iCode) {
   constexpr int kTooFewJewels = 20, kNoneLeft = 31;
   if (RecvGlobalData::Instance().m_bSessionOver) return;
   if (iCode == kTooFewJewels) return AskForJewels();
-  TellAndGoOn(iCode == kNoneLeft ? string_id::NoMoreContinues : string_id::Failed);
+  TellPlayer(iCode == kNoneLeft ? string_id::NoMoreContinues : string_id::Failed, GoOn());
 }
 
 void ContinuePopup::AskForJewels() {
@@ -128,7 +124,7 @@ void ContinuePopup::OnButtonContinueByAd() {
       Advertisements::current().Load_RewardAd();
     }
     if (eEnd == RewardVideo::eEnd::Rewarded) return Close(true);
-    if (eEnd == RewardVideo::eEnd::Missing) return TellAndGoOn(string_id::NoVideo);
+    if (eEnd == RewardVideo::eEnd::Missing) return TellPlayer(string_id::NoVideo, GoOn());
     m_bPaused = false;
   });
 }

@@ -12,8 +12,6 @@ class Label;
 
 namespace client {
 
-class RewardVideo;
-
 // For some seconds a lost game can be gone on with: for jewels, or for watching a video.
 class ContinuePopup : public WindowBase {
  public:
@@ -34,7 +32,6 @@ class ContinuePopup : public WindowBase {
   void AskForJewels();
   void OpenJewelShop();
   void GameRestartFail(int iCode);
-  void TellAndGoOn(std::int64_t lMessage);
   CommonCallBack GoOn();
 
   engine::Ref<engine::Label> m_labelTitle, m_labelTime, m_labelContinueByJewel, m_labelContinueByAd;

@@ -18,6 +18,7 @@
 #include "shell/bundles/bundle_manager.h"
 #include "shell/scene_changer.h"
 #include "shell/service_manager.h"
+#include "tables/tell_player.h"
 #include "ui/panel_changer.h"
 #include "ui/top_menu.h"
 #include "ui/top_title.h"
@@ -112,15 +113,13 @@ void Lobby::ReturnFromGame() {
   const bool bUnlocked = data->IsNewDifficultyUnlocked();
   if (!game->m_bIsSeason) panels->OpenPanel(std::int32_t{kModeSelect});
   if (ms_bNeedDifficultySelect) panels->OpenPanel(std::int32_t{kDifficultySelect});
-  if (!bUnlocked) panels->OpenPanel(std::int32_t{ms_bNeedCharacterSelect ? kPlayerSelect : kReady});
   if (!bUnlocked) {
+    if (ms_bNeedCharacterSelect) panels->OpenPanel(std::int32_t{kPlayerSelect});
     panels->OpenPanel(std::int32_t{kReady});
     return;
   }
   data->SaveLockedDifficulty();
-  if (WindowManager* windows = WindowManager::Instance()) {
-    windows->OpenDialogPopup(ePopupType::Popup_OK, string_id::Unlocked);
-  }
+  TellPlayer(string_id::Unlocked, {});
 }
 
 // --- the end of a room ---

@@ -12,6 +12,7 @@
 #include "lockstep/play/lockstep_manager.h"
 #include "lockstep/play/relay_manager.h"
 #include "shell/server_info/server_info.h"
+#include "tables/tell_player.h"
 #include "ui/window_manager.h"
 #include "ui/windows/label_text.h"
 
@@ -94,9 +95,7 @@ void ModeSelect_PlayMode::SetCursor(std::int32_t iCursor) {
 
 void ModeSelect_PlayMode::OnClickDouble() {
   if (ServerInfo::IsEnableMultiGame(Lobby::ms_iGameIndex)) return OnClickChoice(1);
-  if (WindowManager* windows = WindowManager::Instance()) {
-    windows->OpenDialogPopup(ePopupType::Popup_OK, string_id::OnlyAlone);
-  }
+  TellPlayer(string_id::OnlyAlone, {});
 }
 
 void ModeSelect_PlayMode::OnButtonA() {

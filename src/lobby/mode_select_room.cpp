@@ -16,7 +16,7 @@
 #include "lockstep/play/relay_manager.h"
 #include "net/web/recv_global_data.h"
 #include "tables/string_manager.h"
-#include "ui/window_manager.h"
+#include "tables/tell_player.h"
 #include "ui/windows/label_text.h"
 
 namespace client {
@@ -31,9 +31,7 @@ Panel_ModeSelect* GetPanel() { return Panel_ModeSelect::Instance.get(); }
 std::string RoomName(const std::string& strHost) { return "Game{" + std::to_string(Lobby::ms_iGameIndex) + strHost; }
 
 void Tell(std::int64_t lMessage, std::int64_t lSubMessage) {
-  if (WindowManager* windows = WindowManager::Instance()) {
-    windows->OpenDialogPopup(ePopupType::Popup_OK, lMessage, {}, {}, lSubMessage);
-  }
+  TellPlayer(lMessage, {}, StringManager::GetString(lSubMessage));
 }
 
 }  // namespace

@@ -26,6 +26,7 @@
 #include "shell/lobby_patch_logic.h"
 #include "shell/scene_changer.h"
 #include "shell/server_info/server_info.h"
+#include "tables/tell_player.h"
 #include "ui/show_object.h"
 #include "ui/top_title.h"
 #include "ui/window_manager.h"
@@ -199,9 +200,7 @@ void Panel_GamesNew::OnButtonChoiceGame() {
   }
   Lobby::ChoiseGame(m_iSelectGame);
   if (CommonGameManagerUtil::HasNowGame()) return CheckBundle();
-  if (WindowManager* windows = WindowManager::Instance()) {
-    windows->OpenDialogPopup(ePopupType::Popup_OK, string_id::OpensSoon);
-  }
+  TellPlayer(string_id::OpensSoon, {});
 }
 
 void Panel_GamesNew::CheckBundle() {

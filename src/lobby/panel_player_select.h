@@ -64,7 +64,6 @@ class Panel_PlayerSelect : public LobbyPanel {
   void Launch();
   void ReturnWithPick();
   Player& Me() { return m_listPlayer[static_cast<std::size_t>(m_iPlayerID)]; }
-  const Player& Me() const { return m_listPlayer[static_cast<std::size_t>(m_iPlayerID)]; }
 
   engine::Ref<engine::SceneObject> m_kHeroRow;
   std::vector<Marks> m_listMark;

@@ -15,8 +15,6 @@ class ScrollView;
 
 namespace client {
 
-class RecvFriendData;
-
 // The scores of a game: the best, or those around the player, whose own row then stands in the middle.
 class Panel_Ranking : public WindowBase {
  public:

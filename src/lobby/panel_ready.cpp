@@ -24,6 +24,7 @@
 #include "screens/people/ranking_item.h"
 #include "services/advertisements.h"
 #include "tables/string_manager.h"
+#include "tables/tell_player.h"
 #include "ui/panel_changer.h"
 #include "ui/show_object.h"
 #include "ui/top_menu.h"
@@ -45,14 +46,10 @@ void OpenBuyPopup(std::int32_t iType) {
   if (WindowManager* windows = WindowManager::Instance()) windows->OpenBuyPopup(iType);
 }
 
-void Tell(std::int64_t lMessage, const CommonCallBack& funcOk = {}) {
-  if (WindowManager* windows = WindowManager::Instance()) {
-    windows->OpenDialogPopup(ePopupType::Popup_OK, lMessage, funcOk);
-  }
-}
-
 void TellSeasonOver() {
-  Tell(string_id::SeasonOver, [] {
+  WindowManager* windows = WindowManager::Instance();
+  if (windows == nullptr) return;
+  windows->OpenDialogPopup(ePopupType::Popup_OK, string_id::SeasonOver, [] {
     if (TopTitle* title = TopTitle::Instance()) title->OnButtonHome();
   });
 }
@@ -203,7 +200,7 @@ void Panel_Ready::OnLevelUpButton() {
   if (RecvGlobalData::Instance().m_iCoin < m_iTargetCoin) return OpenBuyPopup(kCoinPopup);
   const GameReadyItem& row = game.kRow->m_listReadyItemInfo[place];
   if (GetValue(game, place) >= game.kData->m_kParams[place].m_iParam_Max) {
-    return Tell(row.IsConsume ? string_id::EnoughOfIt : string_id::FullyUpgraded);
+    return TellPlayer(row.IsConsume ? string_id::EnoughOfIt : string_id::FullyUpgraded, {});
   }
   m_bSendLevelup = true;
   const std::int32_t hero = row.IsShift ? Lobby::ms_iSelectCharacter : 0;
@@ -229,7 +226,7 @@ void Panel_Ready::LevelupError(int iResult) {
   const auto place = static_cast<std::size_t>(m_iSelectItem);
   if (game && iResult == -99000) OpenBuyPopup(kCoinPopup);
   if (game && iResult == -98000 && place < game.kRow->m_listReadyItemInfo.size()) {
-    Tell(game.kRow->m_listReadyItemInfo[place].IsConsume ? string_id::EnoughOfIt : string_id::FullyUpgraded);
+    TellPlayer(game.kRow->m_listReadyItemInfo[place].IsConsume ? string_id::EnoughOfIt : string_id::FullyUpgraded, {});
   }
   ClientFront::current().PlayUISound(1);
 }

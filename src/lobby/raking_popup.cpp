@@ -1,7 +1,5 @@
 #include "lobby/raking_popup.h"
 
-#include <algorithm>
-
 #include "engine/core/text.h"
 #include "engine/scene/description.h"
 #include "engine/ui/grid.h"
@@ -10,27 +8,20 @@
 #include "engine/ui/panel.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/toggle.h"
+#include "foundation/game_util.h"
 #include "lobby/lobby.h"
 #include "lobby/string_ids.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
+#include "screens/common/string_ids.h"
+#include "screens/people/push_message.h"
 #include "tables/string_manager.h"
+#include "tables/tell_player.h"
 #include "ui/show_object.h"
 #include "ui/window_manager.h"
 #include "ui/windows/label_text.h"
 
 namespace client {
-namespace {
-
-void Tell(std::int64_t lMessage, const CommonCallBack& funcOk = {}) {
-  if (WindowManager* windows = WindowManager::Instance()) {
-    windows->OpenDialogPopup(ePopupType::Popup_OK, lMessage, funcOk);
-  }
-}
-
-bool IsWord(std::string_view strText) { return std::ranges::all_of(engine::toUtf32(strText), engine::isWordCharacter); }
-
-}  // namespace
 
 void RakingPopup::describe(engine::Description& d) {
   using C = RakingPopup;
@@ -83,21 +74,18 @@ void RakingPopup::Refresh() {
   m_kServer.HangUp();  // the other tab's answer comes too late
   RecvGlobalData& store = RecvGlobalData::Instance();
   const std::int32_t game = Lobby::GetNowGameID();
-  if (m_iTab == kTop) {
-    const auto show = [this] { Fill(RecvGlobalData::Instance().GetRecvRankDataNowGame()); };
-    if (!store.GetNeedRankRefresh(game)) return show();
-    m_kServer.Ask(
-        [game, show](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
-          web.Send_Packet_Rank(game, answer(show), answer.Failure());
-        },
-        [this](int) { Failed(); });
-    return;
-  }
-  const auto show = [this] { Fill(RecvGlobalData::Instance().GetRecvFriendDataNowGame()); };
-  if (!store.GetNeedFriendRefresh(game)) return show();
+  const bool bTop = m_iTab == kTop;
+  const auto show = [this, bTop, &store] {
+    Fill(bTop ? store.GetRecvRankDataNowGame() : store.GetRecvFriendDataNowGame());
+  };
+  if (!(bTop ? store.GetNeedRankRefresh(game) : store.GetNeedFriendRefresh(game))) return show();
   m_kServer.Ask(
-      [game, show](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
-        web.Send_Packet_FriendList(game, eFriendListType::Friend, answer(show), answer.Failure());
+      [game, bTop, show](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+        if (bTop) {
+          web.Send_Packet_Rank(game, answer(show), answer.Failure());
+        } else {
+          web.Send_Packet_FriendList(game, eFriendListType::Friend, answer(show), answer.Failure());
+        }
       },
       [this](int) { Failed(); });
 }
@@ -108,9 +96,9 @@ void RakingPopup::Failed() {
   });
 }
 
-void RakingPopup::Fill(const RecvFriendData* kData) {
+void RakingPopup::Fill(RecvFriendData* kData) {
   if (kData == nullptr) return;
-  const RecvFriendData::List& list = const_cast<RecvFriendData*>(kData)->GetFriendDataList();
+  const RecvFriendData::List& list = kData->GetFriendDataList();
   m_listItem.Show(list.size(), [&list](RankingItem& row, std::size_t i) {
     row.SetRankItemData(i, *list[i], {Lobby::ms_bNeedCharacterSelect, Lobby::ms_bNeedDifficultySelect});
   });
@@ -122,10 +110,11 @@ void RakingPopup::Fill(const RecvFriendData* kData) {
 void RakingPopup::ClickAddFriend() {
   if (m_bSendAddPacket || !m_kFriendTarget) return;
   const std::string name = m_kFriendTarget->text();
-  if (engine::trim(name).empty()) return Tell(string_id::NoSuchFriend);
-  if (!IsWord(name)) return Tell(string_id::OnlyPlainLetters);
-  if (RecvGlobalData::Instance().ExistFriendData(0, eFriendListType::Friend, name))
-    return Tell(string_id::FriendAlready);
+  if (engine::trim(name).empty()) return TellPlayer(string_id::NoSuchFriend, {});
+  if (!GameUtil::IsStringOnlyWord(name)) return TellPlayer(string_id::OnlyPlainLetters, {});
+  if (RecvGlobalData::Instance().ExistFriendData(0, eFriendListType::Friend, name)) {
+    return TellPlayer(string_id::FriendAlready, {});
+  }
   AddFriend(name);
 }
 
@@ -140,20 +129,15 @@ void RakingPopup::AddFriend(const std::string& strName) {
       [this](int) { m_bSendAddPacket = false; });
 }
 
-// The friend is told, too. Whether that arrives changes nothing here.
 void RakingPopup::AddSuccess(const std::string& strName) {
-  m_kFriendServer.Ask(
-      [this, strName](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
-        web.Send_Packet_Push(strName, RecvGlobalData::Instance().m_strNickname,
-                             StringManager::GetString(string_id::IsYourFriendNow), answer([this] { TellAdded(); }),
-                             answer.Failure());
-      },
-      [this](int) { TellAdded(); });
+  SendPush(m_kFriendServer, strName, StringManager::GetString(string_id::IsYourFriendNow), [this] { TellAdded(); });
 }
 
 void RakingPopup::TellAdded() {
   m_bSendAddPacket = false;
-  Tell(string_id::FriendsNow, [self = engine::Ref(this)] {
+  WindowManager* windows = WindowManager::Instance();
+  if (windows == nullptr) return;
+  windows->OpenDialogPopup(ePopupType::Popup_OK, string_id::FriendsNow, [self = engine::Ref(this)] {
     if (!self) return;
     if (self->m_kFriendTarget) self->m_kFriendTarget->setText({}, engine::Notice::Silent);
     self->Refresh();

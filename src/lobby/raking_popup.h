@@ -13,7 +13,6 @@ class Description;
 class Grid;
 class InputField;
 class Label;
-class Panel;
 class ScrollView;
 class Widget;
 }  // namespace engine
@@ -34,7 +33,7 @@ class RakingPopup : public engine::Component {
   enum eTab : std::int32_t { kNone = -1, kFriends, kTop };
 
   void ShowArea(const engine::Ref<engine::Widget>& kArea);
-  void Fill(const RecvFriendData* kData);
+  void Fill(RecvFriendData* kData);
   void Failed();
   void AddFriend(const std::string& strName);
   void AddSuccess(const std::string& strName);

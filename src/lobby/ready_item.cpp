@@ -13,8 +13,8 @@
 #include "net/web/recv_global_data.h"
 #include "services/advertisements.h"
 #include "tables/data_manager.h"
+#include "tables/tell_player.h"
 #include "ui/show_object.h"
-#include "ui/window_manager.h"
 #include "ui/windows/label_text.h"
 
 namespace client {
@@ -69,13 +69,10 @@ void ReadyItemAD::Refresh() {
 void ReadyItemAD::OnClickBody() {
   const RecvGameData* data = RecvGlobalData::Instance().GetRecvGameDataNowGame();
   if (data == nullptr) return;
-  const auto tell = [](std::int64_t lMessage) {
-    if (WindowManager* windows = WindowManager::Instance()) windows->OpenDialogPopup(ePopupType::Popup_OK, lMessage);
-  };
   if (data->Get_AdItemCount() >= data->m_kParams[RecvGameData::kAdItem].m_iParam_Max)
-    return tell(string_id::EnoughOfIt);
-  object().getOrAdd<RewardVideo>()->Watch([this, tell](RewardVideo::eEnd eEnd) {
-    if (eEnd == RewardVideo::eEnd::Missing) tell(string_id::NoVideo);
+    return TellPlayer(string_id::EnoughOfIt, {});
+  object().getOrAdd<RewardVideo>()->Watch([this](RewardVideo::eEnd eEnd) {
+    if (eEnd == RewardVideo::eEnd::Missing) TellPlayer(string_id::NoVideo, {});
     if (eEnd == RewardVideo::eEnd::Rewarded) TakeReward();
     if (eEnd == RewardVideo::eEnd::Rewarded || eEnd == RewardVideo::eEnd::Closed) {
       Advertisements::current().Load_RewardAd();

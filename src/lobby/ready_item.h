@@ -16,7 +16,6 @@ class Toggle;
 namespace client {
 
 struct GameReadyItem;
-class RewardVideo;
 
 // A thing to be taken into the game: one that has a level, or one of which there are some.
 class ReadyItem : public engine::Component {

@@ -18,6 +18,7 @@
 #include "shell/scene_changer.h"
 #include "tables/data_manager.h"
 #include "tables/string_manager.h"
+#include "tables/tell_player.h"
 #include "ui/show_object.h"
 #include "ui/widgets/tween_count.h"
 #include "ui/window_manager.h"
@@ -97,8 +98,7 @@ engine::Routine ResultPopup::Open() {
   if (m_kDescEffect) m_kDescEffect->restart();
   co_await engine::waitRealSeconds(1);
   Advertisements::current().Req_Banner(true);
-  WindowManager* windows = WindowManager::Instance();
-  if (bSeasonOver && windows) windows->OpenDialogPopup(ePopupType::Popup_OK, string_id::SeasonOver);
+  if (bSeasonOver) TellPlayer(string_id::SeasonOver, {});
 }
 
 void ResultPopup::OnOKButton() { GoLobby(); }

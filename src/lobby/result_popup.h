@@ -11,8 +11,6 @@ class Typewriter;
 
 namespace client {
 
-class TweenCount;
-
 // What a play has brought, as all results show it.
 struct PlayResult {
   static PlayResult Get();

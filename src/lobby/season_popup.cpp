@@ -7,6 +7,7 @@
 #include "engine/scene/description.h"
 #include "engine/ui/grid.h"
 #include "engine/ui/label.h"
+#include "engine/ui/markup.h"
 #include "engine/ui/toggle.h"
 #include "engine/ui/tween_player.h"
 #include "foundation/client_front.h"
@@ -17,8 +18,8 @@
 #include "lobby/string_ids.h"
 #include "net/web/recv_global_data.h"
 #include "tables/string_manager.h"
+#include "tables/tell_player.h"
 #include "ui/show_object.h"
-#include "ui/window_manager.h"
 #include "ui/windows/label_text.h"
 #include "village/signs/sign_tweens.h"
 
@@ -26,17 +27,6 @@ namespace client {
 namespace {
 
 std::string GetGameIndex() { return std::to_string(Lobby::ms_iGameIndex); }
-
-// Without marks of colour.
-std::string Plain(const std::string& strText) {
-  std::string plain;
-  bool bMark = false;
-  for (const std::string_view piece : engine::split(engine::replaceAll(strText, "]", "["), '[')) {
-    if (!bMark) plain += piece;
-    bMark = !bMark;
-  }
-  return plain;
-}
 
 }  // namespace
 
@@ -62,7 +52,7 @@ void SeasonPopup::Refresh() {
   const GameInfo* game = DataManager::Instance().GetGameDataNowGame();
   if (game == nullptr) return;
   const std::string season = StringManager::GetString(string_id::Season) + std::to_string(game->m_iSeasonCount);
-  SetLabelText(labelTitle, Plain(StringManager::GetString(game->m_iTitleID)) + " " + season);
+  SetLabelText(labelTitle, engine::stripMarkup(StringManager::GetString(game->m_iTitleID)) + " " + season);
   SetLabelText(labelButtonReward, m_bRewardShow ? string_id::ShowSeason : string_id::ShowPrizes);
   SetLabelText(labelButtonEnter, string_id::Enter);
   SetLabelText(labelSeasonTitle, season);
@@ -137,10 +127,7 @@ void SeasonPopup::Click_Yes() {
 
 void SeasonPopup::EnterSeason() {
   if (RecvGlobalData::Instance().CheckSeasonState(Lobby::ms_iGameIndex) != 0) {
-    if (WindowManager* windows = WindowManager::Instance()) {
-      windows->OpenDialogPopup(ePopupType::Popup_OK, string_id::SeasonOver);
-    }
-    return;
+    return TellPlayer(string_id::SeasonOver, {});
   }
   LobbyPanel::GoTo(Lobby::GetFirstPanel());
 }

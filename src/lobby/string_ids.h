@@ -95,7 +95,6 @@ inline constexpr std::int64_t NoMoreContinues = 20200114;
 inline constexpr std::int64_t FriendsTab = 20100103;
 inline constexpr std::int64_t EveryoneTab = 20100104;
 inline constexpr std::int64_t RankingTitle = 20100142;
-inline constexpr std::int64_t AddFriend = 20100152;
 inline constexpr std::int64_t FriendsName = 20100153;
 inline constexpr std::int64_t OnlyPlainLetters = 20200074;
 inline constexpr std::int64_t FriendsNow = 20200167;

@@ -18,6 +18,10 @@ class ProcessBase {
   virtual void Discard() {}  // lets go of what it holds
   virtual void Reset() { m_bEnd = false; }
   bool IsEnd() const { return m_bEnd; }
+  // A game frame, for owners that keep a process when it has ended.
+  void Step() {
+    if (!m_bEnd && !OnProcess()) OnEnd();
+  }
 
  protected:
   bool m_bEnd = false;

@@ -42,6 +42,11 @@ bool MMOActorPet::FireEvent(const Event& kEvent) {
 
 bool MMOActorPet::IsBaby() const { return MMOPetUtility::GetNextPetID(m_iPetID) > 0; }
 
+const char* MMOActorPet::GetKind() const {
+  constexpr std::int32_t kCat = 1;
+  return m_kData != nullptr && m_kData->Tap == kCat ? "cat" : "dog";
+}
+
 bool MMOActorPet::InitPet(std::int32_t iPetID) {
   const bool bTouchable = !m_kCollider || m_kCollider->enabled();
   if (m_kPetModel) m_kPetModel->destroyNow();
@@ -99,9 +104,8 @@ engine::NavPath MMOActorPet::GetWayTo(const engine::Vec3& vTarget) const {
 }
 
 void MMOActorPet::PlayPetSound(int iType) {
-  constexpr std::int32_t kCat = 1;
   if (m_kData == nullptr) return;
-  const std::string clip = std::string(m_kData->Tap == kCat ? "cat" : "dog") + (IsBaby() ? "_baby" : "_adult");
+  const std::string clip = std::string(GetKind()) + (IsBaby() ? "_baby" : "_adult");
   if (iType == 0) {
     run(PlayThreeTimes(clip));
   } else {

@@ -20,6 +20,7 @@ class MMOActorPet : public MMOActorPetBase {
   std::int32_t GetTableID() const { return m_iPetID; }
   const Data_Actor* GetTableData() const { return m_kData; }
   bool IsBaby() const;
+  const char* GetKind() const;  // "cat" or "dog", as its sounds and pictures are called
   engine::SceneObject* GetModel() const { return m_kPetModel.get(); }
   void PlayPetSound(int iType);  // 0: three times
 

@@ -26,6 +26,10 @@ class GameDataUtil {
   // Visits the rows of an XML table. One that is missing or broken has none; the latter is told.
   static void EachRow(const std::string& strName, const std::optional<std::string>& strText,
                       const std::function<void(const engine::Xml& kRow)>& funcRow);
+  // The same for one of the downloaded tables.
+  static void EachBundleRow(const std::string& strTable, const std::function<void(const engine::Xml& kRow)>& funcRow) {
+    EachRow(strTable, LoadBundleTable("table", strTable), funcRow);
+  }
 
   static std::int64_t GetLong(const engine::Xml& kNode, std::string_view strName);
   // Both go through single precision: that decides the raw value which two devices must share.

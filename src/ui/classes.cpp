@@ -5,7 +5,6 @@
 #include "engine/scene/world.h"
 #include "ui/data_loading_popup.h"
 #include "ui/panel_changer.h"
-#include "ui/panel_plain.h"
 #include "ui/string_label.h"
 #include "ui/top_menu.h"
 #include "ui/top_title.h"
@@ -20,7 +19,7 @@ void registerInterfaceClasses() {
   registerUiWidgetsClasses();
   registerUiWindowsClasses();
   engine::registerClasses<WindowManager, UIRootSetter, DataLoadingPopup, StringLabel>();
-  engine::registerClasses<PanelChanger, PanelBase, Panel_Empty, Panel_Plain, TopMenu, TopTitle>();
+  engine::registerClasses<PanelChanger, PanelBase, Panel_Empty, TopMenu, TopTitle>();
 }
 
 void openInterface(engine::World& world) {

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/core/random.h"
-#include "engine/input/input.h"
 #include "engine/render/camera.h"
 #include "games/block/block_game_manager.h"
 #include "games/block/block_game_player.h"
@@ -12,20 +11,14 @@
 namespace robot {
 
 using client::BlockGameManager;
-using engine::InputEvent;
 
 void BallPlayer::act(const engine::World& world, engine::Input& input) {
-  constexpr int kFinger = 8;  // other steps may use theirs
   constexpr int kPause = 8;
   constexpr float kAside = 200, kLow = -100, kHigh = 250;  // around the middle of the board
   const BlockGameManager* game = BlockGameManager::Instance();
   if (--pause_ > 0) return;
   pause_ = kPause;
-  if (finger_) {
-    input.add({.type = InputEvent::Type::FingerUp, .id = kFinger, .position = *finger_});
-    finger_.reset();
-    return;
-  }
+  if (finger_.isDown()) return finger_.put(input, {});
   if (game == nullptr || game->GetState() != BlockGameManager::State::Control) return;
   const auto board = findPlace(world, "Board_Touch");
   const auto* avatar = world.findFirst<client::BlockGamePlayer>();
@@ -35,9 +28,8 @@ void BallPlayer::act(const engine::World& world, engine::Input& input) {
   if (!board || avatar == nullptr || camera == cameras.end()) return;
   engine::Random& random = engine::Random::shared();
   const float above = (*camera)->worldToScreen(avatar->object().position()).x;
-  finger_ = isBad_ ? engine::Vec2(above, board->y)
-                   : *board + engine::Vec2(random.range(-kAside, kAside), random.range(kLow, kHigh));
-  input.add({.type = InputEvent::Type::FingerDown, .id = kFinger, .position = *finger_});
+  finger_.put(input, isBad_ ? engine::Vec2(above, board->y)
+                            : *board + engine::Vec2(random.range(-kAside, kAside), random.range(kLow, kHigh)));
 }
 
 }  // namespace robot

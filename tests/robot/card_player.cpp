@@ -7,7 +7,6 @@
 #include "engine/core/text.h"
 #include "engine/files/files.h"
 #include "engine/files/folders.h"
-#include "engine/input/input.h"
 #include "engine/render/camera.h"
 #include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
@@ -23,9 +22,8 @@ using namespace client;
 
 void CardPlayer::act(const engine::World& world, engine::Input& input) {
   constexpr int kPause = 12;
-  if (finger_) {
-    input.add({.type = engine::InputEvent::Type::FingerUp, .position = *finger_});
-    finger_.reset();
+  if (finger_.isDown()) {
+    finger_.put(input, {});
     pause_ = kPause;
     return;
   }
@@ -33,8 +31,7 @@ void CardPlayer::act(const engine::World& world, engine::Input& input) {
   if (battle == nullptr) return;
   note(*battle);
   if (--pause_ > 0) return;
-  finger_ = choosePlace(world, *battle);
-  if (finger_) input.add({.type = engine::InputEvent::Type::FingerDown, .position = *finger_});
+  finger_.put(input, choosePlace(world, *battle));
 }
 
 std::optional<engine::Vec2> CardPlayer::choosePlace(const engine::World& world, const MemoryGameManager& battle) {

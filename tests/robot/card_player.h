@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <optional>
 
-#include "engine/core/math.h"
+#include "tests/robot/finger.h"
 
 namespace client {
 class MemoryGameCard;
@@ -11,7 +11,6 @@ class MemoryGameManager;
 }  // namespace client
 namespace engine {
 class Component;
-class Input;
 class World;
 }  // namespace engine
 
@@ -23,7 +22,7 @@ namespace robot {
 class CardPlayer {
  public:
   void act(const engine::World& world, engine::Input& input);
-  bool touches() const { return finger_.has_value(); }
+  bool touches() const { return finger_.isDown(); }
 
  private:
   void note(const client::MemoryGameManager& battle);
@@ -31,7 +30,7 @@ class CardPlayer {
   static engine::Component* chooseItem(const engine::World& world, const client::MemoryGameManager& battle);
   static client::MemoryGameCard* chooseCard(const client::MemoryGameManager& battle);
 
-  std::optional<engine::Vec2> finger_;
+  Finger finger_{0};
   int pause_ = 0;  // frames
   std::int32_t notedTurn_ = -1;
   bool notedWinner_ = false;

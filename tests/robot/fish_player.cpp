@@ -1,6 +1,5 @@
 #include "tests/robot/fish_player.h"
 
-#include "engine/input/input.h"
 #include "fishing/play/mmo_fishing_manager.h"
 #include "tests/robot/sight.h"
 
@@ -8,21 +7,14 @@ namespace robot {
 
 using client::eMMOFishingState;
 using client::MMOFishingManager;
-using engine::InputEvent;
 
 void FishPlayer::act(const engine::World& world, engine::Input& input) {
-  constexpr int kFinger = 8;  // other steps may use theirs
   constexpr int kPause = 5;
   if (--pause_ > 0) return;
   const bool pulls = wantsToPull();
-  if (pulls == finger_.has_value()) return;
+  if (pulls == finger_.isDown()) return;
   pause_ = kPause;
-  if (!pulls) {
-    input.add({.type = InputEvent::Type::FingerUp, .id = kFinger, .position = *finger_});
-    finger_.reset();
-  } else if ((finger_ = findPlace(world, "Button_Pull"))) {
-    input.add({.type = InputEvent::Type::FingerDown, .id = kFinger, .position = *finger_});
-  }
+  finger_.put(input, pulls ? findPlace(world, "Button_Pull") : std::nullopt);
 }
 
 bool FishPlayer::wantsToPull() {

@@ -1,13 +1,10 @@
 #pragma once
 
-#include <optional>
-
-#include "engine/core/math.h"
+#include "tests/robot/finger.h"
 
 namespace engine {
-class Input;
 class World;
-}  // namespace engine
+}
 
 namespace robot {
 
@@ -19,7 +16,7 @@ class FishPlayer {
  private:
   bool wantsToPull();
 
-  std::optional<engine::Vec2> finger_;
+  Finger finger_{8};
   int pause_ = 0;  // frames
 };
 

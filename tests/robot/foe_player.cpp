@@ -1,9 +1,7 @@
 #include "tests/robot/foe_player.h"
 
 #include <cmath>
-#include <utility>
 
-#include "engine/input/input.h"
 #include "games/shooting/hero/shooting_player.h"
 #include "games/shooting/hero/shooting_user_data.h"
 #include "games/shooting/match/shooting_manager.h"
@@ -13,37 +11,27 @@
 namespace robot {
 
 using client::ShootingManager;
-using engine::InputEvent;
 
 void FoePlayer::act(const engine::World& world, engine::Input& input) {
-  constexpr int kFireFinger = 9, kPace = 5;
+  constexpr int kPace = 5;
   constexpr float kNear = 0.4f, kReach = 70;
   const ShootingManager* game = ShootingManager::Instance();
   const client::ShootingUserData* me = game ? game->GetUserData(client::LockStepManager::ms_iMyPlayerID) : nullptr;
   const client::ShootingPlayer* hero = me ? me->GetPlayerUnit() : nullptr;
   if (++frame_ % kPace != 0) return;
-  if (fires_) {
-    input.add({.type = InputEvent::Type::FingerUp, .id = kFireFinger, .position = *std::exchange(fires_, {})});
+  if (fires_.isDown()) {
+    fires_.put(input, {});
   } else if (hero) {
     const bool casts = me->GetSkill() > 0 && frame_ % (kPace * 120) == 0;
-    fires_ = findPlace(world, casts ? "Buttons/B" : "Buttons/A");
+    fires_.put(input, findPlace(world, casts ? "Buttons/B" : "Buttons/A"));
   } else if (isTireless_) {
-    fires_ = findPlace(world, "Button_Continue_By_Jewel");
+    fires_.put(input, findPlace(world, "Button_Continue_By_Jewel"));
   }
-  if (fires_) input.add({.type = InputEvent::Type::FingerDown, .id = kFireFinger, .position = *fires_});
   const client::ShootingActorBase* foe =
       hero ? game->FindNearActor(client::eActorType::Actor, hero->GetPosition(), client::eTeam::Enemy) : nullptr;
   const float aside = foe ? (foe->GetCollisionPos() - hero->GetCollisionPos()).X.AsFloat() : 0;
   const auto pad = std::abs(aside) > kNear ? findPlace(world, "DigitalPad/Base") : std::nullopt;
-  steer(input, pad ? std::optional(*pad + engine::Vec2(std::copysign(kReach, aside), 0)) : std::nullopt);
-}
-
-void FoePlayer::steer(engine::Input& input, const std::optional<engine::Vec2>& place) {
-  constexpr int kFinger = 10;
-  if (place == steers_) return;
-  if (steers_) input.add({.type = InputEvent::Type::FingerUp, .id = kFinger, .position = *steers_});
-  steers_ = place;
-  if (steers_) input.add({.type = InputEvent::Type::FingerDown, .id = kFinger, .position = *steers_});
+  steers_.put(input, pad ? std::optional(*pad + engine::Vec2(std::copysign(kReach, aside), 0)) : std::nullopt);
 }
 
 }  // namespace robot

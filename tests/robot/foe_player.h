@@ -1,13 +1,10 @@
 #pragma once
 
-#include <optional>
-
-#include "engine/core/math.h"
+#include "tests/robot/finger.h"
 
 namespace engine {
-class Input;
 class World;
-}  // namespace engine
+}
 
 namespace robot {
 
@@ -19,11 +16,9 @@ class FoePlayer {
   void act(const engine::World& world, engine::Input& input);
 
  private:
-  void steer(engine::Input& input, const std::optional<engine::Vec2>& place);
-
   bool isTireless_;
   int frame_ = 0;
-  std::optional<engine::Vec2> fires_, steers_;  // where the fingers are down
+  Finger fires_{9}, steers_{10};
 };
 
 }  // namespace robot

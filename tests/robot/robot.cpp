@@ -295,7 +295,11 @@ bool Robot::fish(const Words& words) {
 bool Robot::run(const Words& words) {
   const auto seconds = engine::parseFloat(words[0]);
   if (!seconds) return false;
-  waitFor([] { return false; }, *seconds);
+  const bool isQuick = words.size() > 1 && words[1] == "quickly";
+  for (float passed = 0; passed < *seconds; passed += kFrame) {
+    frame();
+    if (!isQuick) giveTime(passed);
+  }
   return true;
 }
 

@@ -51,6 +51,7 @@ namespace robot {
 //   foes on                   the same for the shooting game; "foes tirelessly" buys every continue
 //   fish on                   the same for fishing, once the line is out
 //   run 1.5                   lets so many seconds pass
+//   run 300 quickly           the same where only the game needs them, no server
 //   device {"online":false}   changes how the phone's services behave (JSON without blanks)
 //   opened update             the device was asked to open an address with that in it
 //   shot lobby                writes lobby.png into the folder for pictures

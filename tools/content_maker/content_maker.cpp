@@ -22,6 +22,7 @@ std::vector<std::string> makeContent(const std::string& source, const std::strin
   for (const std::string_view line : engine::split(lines, '\n')) {
     if (!line.empty()) faults.emplace_back(line);
   }
+  if (faults.empty()) workshop.removeLeftovers();
   return faults;
 }
 

@@ -6,6 +6,21 @@
 #include "engine/files/files.h"
 
 namespace content {
+namespace {
+
+namespace fs = std::filesystem;
+
+std::vector<std::string> filesBelow(const std::string& folder) {
+  std::vector<std::string> files;
+  std::error_code missing;
+  for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder, missing)) {
+    if (entry.is_regular_file()) files.push_back(fs::relative(entry.path(), folder).string());
+  }
+  std::sort(files.begin(), files.end());
+  return files;
+}
+
+}  // namespace
 
 Workshop::Workshop(std::string source, std::string target) : source_(std::move(source)), target_(std::move(target)) {}
 
@@ -20,20 +35,22 @@ std::vector<std::string> Workshop::list(const std::string& folder, const std::st
 }
 
 std::vector<std::string> Workshop::listBelow(const std::string& folder) const {
-  namespace fs = std::filesystem;
-  std::vector<std::string> files;
-  std::error_code missing;
-  for (const fs::directory_entry& entry : fs::recursive_directory_iterator(source_ + "/" + folder, missing)) {
-    if (entry.is_regular_file()) files.push_back(fs::relative(entry.path(), source_ + "/" + folder).string());
-  }
-  std::sort(files.begin(), files.end());
-  return files;
+  return filesBelow(source_ + "/" + folder);
 }
 
 void Workshop::write(const std::string& path, std::string_view bytes) {
+  written_.insert(path);
   // Untouched files keep their time, so that nothing that depends on them is made again.
   if (engine::readFile(target_ + "/" + path) == bytes) return;
   if (!engine::writeFile(target_ + "/" + path, bytes)) fault(path, "can't be written");
+}
+
+void Workshop::removeLeftovers() const {
+  for (const std::string place : {"builtin/", "bundles/", "published/", "servers/"}) {
+    for (const std::string& file : filesBelow(target_ + "/" + place)) {
+      if (!written_.contains(place + file)) fs::remove(target_ + "/" + place + file);
+    }
+  }
 }
 
 void Workshop::fault(const std::string& file, std::string_view what) {

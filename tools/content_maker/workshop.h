@@ -34,6 +34,8 @@ class Workshop {
   void writePublished(const std::string& path, std::string_view bytes) { write("published/" + path, bytes); }
   void writeForServers(const std::string& path, std::string_view bytes) { write("servers/" + path, bytes); }
 
+  void removeLeftovers() const;  // of earlier runs, whose sources are gone
+
   using Files = std::map<std::string, std::string>;  // by name
   const std::map<std::string, Files>& bundles() const { return bundles_; }
   const std::string& target() const { return target_; }
@@ -52,6 +54,7 @@ class Workshop {
   std::string target_;
   std::map<std::string, Files> bundles_;
   std::set<std::string> offered_;
+  std::set<std::string> written_;
   std::vector<std::string> faults_;
 };
 

@@ -1,6 +1,5 @@
 #include <benchmark/benchmark.h>
 
-#include <filesystem>
 #include <string>
 #include <vector>
 
@@ -17,6 +16,7 @@
 #include "games/shooting/weapon/shooting_bullet.h"
 #include "lockstep/play/lockstep_manager.h"
 #include "tests/counted_memory/counted_memory.h"
+#include "tests/own_folder.h"
 
 using namespace client;
 
@@ -26,9 +26,10 @@ constexpr int kEnemies = 60, kBullets = 700;
 
 // The real scene. Its frames are the game's alone: nothing is drawn.
 struct Match {
+  OwnFolder folder;
   Application application{{.options = {.offscreen = true, .scene = "Shooting"},
                            .content = CLIENT_CONTENT,
-                           .files = std::filesystem::temp_directory_path() / "shooting_bench",
+                           .files = folder.path,
                            .window = false,
                            .sound = false,
                            .clock = engine::Clock::Source::Manual}};

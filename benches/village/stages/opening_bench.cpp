@@ -1,14 +1,12 @@
 #include <benchmark/benchmark.h>
-#include <unistd.h>
 
 #include <chrono>
-#include <filesystem>
 
 #include "app/application.h"
 #include "engine/core/log.h"
-#include "engine/files/files.h"
 #include "engine/render/assets.h"
 #include "engine/scene/world.h"
+#include "tests/own_folder.h"
 #include "village/actors/mmo_actor_manager.h"
 
 using namespace client;
@@ -24,11 +22,10 @@ constexpr const char* kStages[] = {"Village",        "SchoolPlayground", "Fishin
 // small: it is not about drawing.
 void opens(benchmark::State& state, const char* stage) {
   const engine::LogCapture quiet;
-  const std::string files =
-      (std::filesystem::temp_directory_path() / ("opening_bench_" + std::to_string(getpid()))).string();
+  const OwnFolder files;
   Application application({.options = {.offscreen = true, .width = 320, .height = 180, .scene = "VillageYard"},
                            .content = CLIENT_CONTENT,
-                           .files = files,
+                           .files = files.path,
                            .sound = false});
   const auto arrive = [&application](const char* scene) {
     const auto start = std::chrono::steady_clock::now();
@@ -43,7 +40,6 @@ void opens(benchmark::State& state, const char* stage) {
     state.SetIterationTime(arrive(stage));
     arrive("VillageYard");
   }
-  engine::removeFolder(files);
 }
 
 const bool kRegistered = [] {

@@ -1,15 +1,12 @@
 #include <benchmark/benchmark.h>
-#include <unistd.h>
 
 #include <cmath>
-#include <filesystem>
 #include <numbers>
 #include <string>
 
 #include "app/application.h"
 #include "avatar/mmo_custom_actor.h"
 #include "engine/core/log.h"
-#include "engine/files/files.h"
 #include "engine/graphics/gl.h"
 #include "engine/render/camera.h"
 #include "engine/render/render_system.h"
@@ -17,6 +14,7 @@
 #include "engine/scene/world.h"
 #include "records/mmo_custom_utility.h"
 #include "records/mmo_resource_table_manager.h"
+#include "tests/own_folder.h"
 #include "village/actors/mmo_actor_local_player.h"
 #include "village/actors/mmo_actor_manager.h"
 #include "village/actors/target_attach_camera.h"
@@ -27,24 +25,18 @@ namespace {
 
 constexpr int kCrowd = 20;
 
-std::string filesOfOwn() {
-  return (std::filesystem::temp_directory_path() / ("stages_bench_" + std::to_string(getpid()))).string();
-}
-
 // A client that stands in a stage, drawn into a window that nobody sees.
 class Stage {
  public:
   explicit Stage(const char* scene)
-      : files_(filesOfOwn()),
-        application_({.options = {.offscreen = true, .width = 1280, .height = 720, .scene = scene},
+      : application_({.options = {.offscreen = true, .width = 1280, .height = 720, .scene = scene},
                       .content = CLIENT_CONTENT,
-                      .files = files_,
+                      .files = files_.path,
                       .sound = false,
                       .clock = engine::Clock::Source::Manual}) {
     while (!MMOActorManager::ms_kLocalPlayer) run(1);
     run(5);
   }
-  ~Stage() { engine::removeFolder(files_); }
 
   engine::World& world() { return application_.world(); }
   void run(int frames) {
@@ -108,7 +100,7 @@ class Stage {
   }
 
   const engine::LogCapture quiet_;
-  std::string files_;
+  OwnFolder files_;
   Application application_;
 };
 

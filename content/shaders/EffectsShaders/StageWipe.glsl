@@ -1,10 +1,6 @@
-@property _MainTex texture clear
+@like Copy
 @property _Amount float 0
-@depth off
-@depth-write off
-@cull off
-@vertex
-@include EffectsShaders/whole_picture
+
 @fragment
 in vec2 v_uv;
 // A star closes over the picture; behind it lies the evening's sky.

@@ -1,10 +1,6 @@
-@property _MainTex texture clear
+@like Copy
 @property _CutOff float 0.5
-@depth off
-@depth-write off
-@cull off
-@vertex
-@include EffectsShaders/whole_picture
+
 @fragment
 in vec2 v_uv;
 // Nearer to 1 in the middle of each bubble.

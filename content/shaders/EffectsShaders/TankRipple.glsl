@@ -1,11 +1,7 @@
-@property _MainTex texture clear
+@like Copy
 @property _Ripple1 vector 0.5 0.5 1 0
 @property _Ripple2 vector 0.5 0.5 1 0
-@depth off
-@depth-write off
-@cull off
-@vertex
-@include EffectsShaders/whole_picture
+
 @fragment
 in vec2 v_uv;
 // How far a ring moves the picture, and how much it shines.

@@ -3,17 +3,6 @@
 @property _OutlineColor color 0.12 0.12 0.12 1
 @property _ZTest float 4
 
-@vertex
-out vec2 v_uv;
-out vec3 v_world;
-out vec3 v_normal;
-void main() {
-  v_uv = placed(a_uv0, _MainTex_Placing);
-  v_world = worldPoint(a_position);
-  v_normal = worldDirection(a_normal);
-  gl_Position = clipPoint(v_world);
-}
-
 @fragment
 in vec2 v_uv;
 in vec3 v_world;

@@ -1,15 +1,6 @@
 @like Toon
 @property _CoreColor color 1 1 1 1
 
-@vertex
-out vec3 v_world;
-out vec3 v_normal;
-void main() {
-  v_world = worldPoint(a_position);
-  v_normal = worldDirection(a_normal);
-  gl_Position = clipPoint(v_world);
-}
-
 @fragment
 in vec3 v_world;
 in vec3 v_normal;

@@ -5,13 +5,6 @@
 @property _HitPositions vectors 1
 @property _HitSizes floats 1
 
-@vertex
-out vec3 v_world;
-void main() {
-  v_world = worldPoint(a_position);
-  gl_Position = clipPoint(v_world);
-}
-
 @fragment
 in vec3 v_world;
 void main() {

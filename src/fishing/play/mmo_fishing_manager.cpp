@@ -25,7 +25,6 @@ namespace client {
 namespace {
 
 using enum eMMOFishingState;
-constexpr std::int32_t kFishingRod = 4, kTrash = 9;  // kinds of things; trash comes up without a fight
 
 void LockControl(bool bLock) {
   if (MMOActorController* control = MMOActorController::Instance()) control->SetLock(eControlLock::Fishing, bLock);
@@ -150,7 +149,7 @@ void MMOFishingManager::StartFishing() {
   if (MMOActorController* control = MMOActorController::Instance()) control->MoveStop();
   if (!m_kCurrentFishingArea) return TellPlayer(string_id::NoFishHere, {});
   const Data_Item* const held = m_kPlayer->GetEquipWeaponData();
-  if (held == nullptr || held->Type != kFishingRod) return TellPlayer(string_id::NoFishingRod, {});
+  if (held == nullptr || held->Type != Data_Item::kRod) return TellPlayer(string_id::NoFishingRod, {});
   const std::int32_t iBait = GetEquipBait();
   if (iBait <= 0) return TellPlayer(string_id::NoBait, {});
   RecvGlobalData& player = RecvGlobalData::Instance();
@@ -260,7 +259,7 @@ void MMOFishingManager::StartThrow() {
 
 void MMOFishingManager::StartGame() {
   const Data_Item* const item = GetRewardItem();
-  if (item == nullptr || item->Type == kTrash) return OnFishingGameEnd(true);
+  if (item == nullptr || item->Type == Data_Item::kOtherCatch) return OnFishingGameEnd(true);
   PlayAction(MMO_ACTOR_ACTION_FISHING_PULL, 0);
   m_kFishingGame.Initialize(m_kGameSettings);
   m_kFishingGame.onGameEnd.set([this](bool bSuccess, float) { OnFishingGameEnd(bSuccess); });

@@ -11,6 +11,7 @@
 #include "fishing/play/mmo_fishing_rod.h"
 #include "fishing/show/mmo_dummy_fish.h"
 #include "foundation/bundle_asset.h"
+#include "goods/mmo_fishing_utility.h"
 #include "records/mmo_custom_utility.h"
 #include "records/mmo_resource_table_manager.h"
 #include "tables/game_table_data_util.h"
@@ -21,11 +22,9 @@
 namespace client {
 namespace {
 
-constexpr std::int32_t kTrash = 9;  // a kind of things
-
 bool IsTrash(std::int32_t iItemID) {
   const auto* const item = GameTableDataUtil::GetGameData<Data_Item>(iItemID);
-  return item != nullptr && item->Type == kTrash;
+  return item != nullptr && item->Type == Data_Item::kOtherCatch;
 }
 
 // Drawn over everything, so that nothing hides the player's own catch.
@@ -38,15 +37,12 @@ void DrawOnTop(const engine::SceneObject& kFish) {
 
 // In a hand, as large as its kind is, whatever the avatar's bones are scaled by.
 engine::SceneObject* CreateResultFish(std::int32_t iItemID, engine::SceneObject& kParentBone) {
-  const auto* const item = GameTableDataUtil::GetGameData<Data_Item>(iItemID);
-  const MMOItemData* const look = item != nullptr && item->Resource > 0
-                                      ? MMOResourceTableManager::Instance().FindItemData(item->Resource)
-                                      : nullptr;
+  const MMOItemData* const look = MMOFishingUtility::FindLook(iItemID);
   engine::SceneObject* const model =
       look != nullptr && !look->meshPath.empty() ? LoadTemplate(AvatarAssets::kFish, look->meshPath) : nullptr;
   if (model == nullptr) return nullptr;
   engine::SceneObject* const fish = engine::World::current().clone(*model, &kParentBone);
-  const engine::Vec3 turn = item->Type == kTrash ? engine::Vec3(0, 90, 90) : engine::Vec3(0, 0, -135);
+  const engine::Vec3 turn = IsTrash(iItemID) ? engine::Vec3(0, 90, 90) : engine::Vec3(0, 0, -135);
   fish->setLocalPose(engine::Vec3(0), engine::fromEuler(turn), engine::Vec3(look->scale) / kParentBone.worldScale());
   const engine::SceneObject* const body = fish->child(0);
   if (auto* clips = body != nullptr ? body->get<engine::ClipPlayer>() : nullptr) clips->play("Flop");

@@ -15,7 +15,6 @@ class SceneObject;
 namespace client {
 
 class MMOActorPlayer;
-class MMOCustomActor;
 class MMODummyFish;
 class MMOFishingRod;
 

@@ -16,12 +16,10 @@
 namespace client {
 namespace {
 
-constexpr std::int32_t kFish = 8;
-
 // Each kind has three numbers, for its ages; the first of them stands for it.
 const Data_Item* FindKind(std::int32_t iItemID) {
   const auto* const item = GameTableDataUtil::GetGameData<Data_Item>(iItemID);
-  if (iItemID <= 0 || item == nullptr || item->Type != kFish) return nullptr;
+  if (iItemID <= 0 || item == nullptr || item->Type != Data_Item::kFish) return nullptr;
   return iItemID % 3 == 1 ? item : GameTableDataUtil::GetGameData<Data_Item>(iItemID / 3 * 3 + 1);
 }
 

@@ -3,6 +3,7 @@
 #include <cstddef>
 #include <utility>
 
+#include "engine/data/xml.h"
 #include "foundation/bundle_asset.h"
 #include "foundation/client_front.h"
 #include "foundation/effects/game_fx_player.h"
@@ -43,6 +44,13 @@ void CacheData::describe(engine::Description& d) {
   d.field("path", &CacheData::m_strPath).field("resource", &CacheData::m_strResource);
   d.field("init", &CacheData::m_iInitCount).field("max", &CacheData::m_iMaxCount);
   d.field("oneshotfx", &CacheData::m_bOneShotFX);
+}
+
+CacheData CacheData::Read(const engine::Xml& kRow) {
+  return {.m_strPath = std::string(kRow.text("path")),
+          .m_strResource = std::string(kRow.text("resource")),
+          .m_iInitCount = kRow.number("init"),
+          .m_iMaxCount = kRow.number("max")};
 }
 
 void CacheManager::CacheAsync(std::vector<CacheData> listCacheData) {

@@ -5,11 +5,16 @@
 
 #include "foundation/singleton.h"
 
+namespace engine {
+class Xml;
+}
+
 namespace client {
 
 // Something that a game will need in numbers: a row of its preload table.
 struct CacheData {
   static void describe(engine::Description& d);
+  static CacheData Read(const engine::Xml& kRow);
 
   std::string m_strPath;      // the bundle
   std::string m_strResource;  // the template, after which its pool is named

@@ -8,31 +8,19 @@
 
 namespace client {
 
-namespace {
-
-void EachRow(const std::string& strTable, const std::function<void(const engine::Xml&)>& funcRow) {
-  GameDataUtil::EachRow(strTable, GameDataUtil::LoadBundleTable("table", strTable), funcRow);
-}
-
-}  // namespace
-
 BlockGameDataManager::BlockGameDataManager() {
   LoadCacheData();
   LoadHeroData();
 }
 
 void BlockGameDataManager::LoadCacheData() {
-  EachRow("BlockGameCache", [this](const engine::Xml& kNode) {
-    m_dicCacheData[static_cast<eHeroDefine>(kNode.number("hero"))].push_back(
-        {.m_strPath = std::string(kNode.text("path")),
-         .m_strResource = std::string(kNode.text("resource")),
-         .m_iInitCount = kNode.number("init"),
-         .m_iMaxCount = kNode.number("max")});
+  GameDataUtil::EachBundleRow("BlockGameCache", [this](const engine::Xml& kNode) {
+    m_dicCacheData[static_cast<eHeroDefine>(kNode.number("hero"))].push_back(CacheData::Read(kNode));
   });
 }
 
 void BlockGameDataManager::LoadHeroData() {
-  EachRow("BlockGameHeroData", [this](const engine::Xml& kNode) {
+  GameDataUtil::EachBundleRow("BlockGameHeroData", [this](const engine::Xml& kNode) {
     const BlockHeroData row{kNode.decimal("skillrate"), kNode.decimal("skilldamage"), kNode.decimal("skillcooltime"),
                             kNode.decimal("param1"),    kNode.decimal("param2"),      kNode.decimal("param3")};
     if (!m_dicHeroData.emplace(static_cast<eHeroDefine>(kNode.number("type")), row).second) {

@@ -7,7 +7,6 @@
 #include "engine/physics2d/collider2d.h"
 #include "engine/physics2d/physics2d.h"
 #include "foundation/effects/game_fx_player.h"
-#include "foundation/object_pooling_manager.h"
 #include "games/block/block_game_manager.h"
 #include "games/block/panel_block_hud.h"
 #include "net/web/common_web_packet_process.h"
@@ -27,13 +26,8 @@ constexpr std::size_t kMostBricks = 64;  // more than the board holds
 // --- balls ---
 
 Ball* BlockGameManager::CreateBall(const engine::Vec3& vPos, const engine::Quat& qRot) {
-  constexpr const char* kBalls[] = {"", "Ball_Zunder", "Ball_Tobbel", "Ball_Korrin", "Ball_Pemma"};
-  auto* ball = ObjectPoolingManager::GetObject<Ball>(kBalls[static_cast<std::size_t>(m_kUserData->GetHero())]);
-  if (ball == nullptr) return nullptr;
-  ball->object().setParent(m_transBallContainer.get(), engine::Keep::Local);
-  ball->object().setLocalScale(engine::Vec3(1));
-  ball->object().setPose({vPos.x, vPos.y, 0}, qRot);
-  return ball;
+  const engine::SceneObject* ball = PutOnBoard(GetBallName(), *m_transBallContainer, {vPos.x, vPos.y, 0}, qRot);
+  return ball ? ball->get<Ball>() : nullptr;
 }
 
 BallCalls BlockGameManager::GetBallCalls() {
@@ -122,11 +116,7 @@ engine::Routine BlockGameManager::HelpWanderingBall() {
   m_kLastBrickTouchTime.Reset();
   for (int left = Const::BALL_WANDERING_CHECK_COUNT; left > 0; --left) {
     while (m_kLastBrickTouchTime.GetElapsedTime() <= Const::BALL_WANDERING_CHECK_TIMEOUT) co_await engine::nextFrame();
-    const auto& balls = m_transBallContainer->children();
-    const auto lost = std::find_if(balls.rbegin(), balls.rend(), [this](const auto& kBall) {
-      return !m_kFirstFallenBall || kBall.get() != &m_kFirstFallenBall->object();
-    });
-    if (lost != balls.rend()) HelpBall(**lost);
+    if (const engine::SceneObject* lost = FindFlyingBall()) HelpBall(*lost);
     m_kLastBrickTouchTime.Reset();
   }
 }
@@ -192,14 +182,7 @@ void BlockGameManager::OnUseItemFunc(BlockUseItem& kItem) {
                                   kItem.object().worldScale().x);
   if (type == eBlockUseItemType::Bomb) UseXPower();
   if (type == eBlockUseItemType::Ball) UseExtraBall();
-  if (type == eBlockUseItemType::UpgradePower) {
-    Upgrade(BallType::Normal, Const::ITEM_POWER_BALL_MATERIAL_COUNT, BallType::Power,
-            Const::ITEM_POWER_BALL_PRODUCT_COUNT);
-  }
-  if (type == eBlockUseItemType::UpgradeUltraPower) {
-    Upgrade(BallType::Power, Const::ITEM_ULTRA_POWER_BALL_MATERIAL_COUNT, BallType::UltraPower,
-            Const::ITEM_ULTRA_POWER_BALL_PRODUCT_COUNT);
-  }
+  if (const BlockPrice price = kItem.GetPrice(); price.iPay > 0) Upgrade(price);
 }
 
 void BlockGameManager::UseXPower() {
@@ -214,10 +197,10 @@ void BlockGameManager::UseExtraBall() {
   SpendParam(kBallParam, [this] { m_kUserData->AddBallCount(BallType::Normal, 1); });
 }
 
-void BlockGameManager::Upgrade(BallType eFrom, int iPay, BallType eTo, int iGet) {
-  if (m_kUserData->GetBallCount(eFrom) >= iPay) {
-    m_kUserData->AddBallCount(eFrom, -iPay);
-    m_kUserData->AddBallCount(eTo, iGet);
+void BlockGameManager::Upgrade(const BlockPrice& kPrice) {
+  if (m_kUserData->GetBallCount(kPrice.ePay) >= kPrice.iPay) {
+    m_kUserData->AddBallCount(kPrice.ePay, -kPrice.iPay);
+    m_kUserData->AddBallCount(kPrice.eGet, kPrice.iGet);
   }
   UpdateUI();
 }

@@ -147,7 +147,7 @@ void BlockGameManager::ConnectHUD() {
   m_kHUD->SetSkillCoolTime(1, -1);
   m_kHUD->SetSkillRate(m_kUserData->GetSkillRate());
   m_kHUD->SetScore(0, false);
-  m_kHUD->SetHero(m_kUserData->GetHero(), "Ball_" + NameOf(m_kUserData->GetHero()));
+  m_kHUD->SetHero(m_kUserData->GetHero(), GetBallName());
   m_kHUD->SetLife(m_kUserData->GetLife() > 0);
 }
 
@@ -315,18 +315,19 @@ void BlockGameManager::FireBall(int iIndex, const engine::Quat& qDirection) {
                    GetBallCalls());
 }
 
-bool BlockGameManager::HasFlyingBall() const {
+const engine::SceneObject* BlockGameManager::FindFlyingBall() const {
   const auto& balls = m_transBallContainer->children();
-  return std::any_of(balls.begin(), balls.end(), [this](const auto& kBall) {
+  const auto ball = std::find_if(balls.rbegin(), balls.rend(), [this](const auto& kBall) {
     return !m_kFirstFallenBall || kBall.get() != &m_kFirstFallenBall->object();
   });
+  return ball != balls.rend() ? ball->get() : nullptr;
 }
 
 engine::Routine BlockGameManager::ProcessWaiting() {
   engine::RoutineHandle help = run(HelpWanderingBall());
   m_processMoveFirstBall = run(MoveToFirstFallenBall());
   // A volley for which the pool had no ball is over at once.
-  while (HasFlyingBall()) co_await engine::nextFrame();
+  while (FindFlyingBall()) co_await engine::nextFrame();
   while (m_kFirstFallenBall && m_processMoveFirstBall.running()) co_await engine::nextFrame();
   m_processMoveFirstBall.stop();
   help.stop();
@@ -376,5 +377,7 @@ void BlockGameManager::PlaySound(const std::string& strSound, int iChannel, floa
 std::string BlockGameManager::HeroFX(const char* strEffect, int iNumber) const {
   return strEffect + NameOf(m_kUserData->GetHero()) + "0" + std::to_string(iNumber);
 }
+
+std::string BlockGameManager::GetBallName() const { return "Ball_" + NameOf(m_kUserData->GetHero()); }
 
 }  // namespace client

@@ -33,6 +33,7 @@ class LoadingUI;
 class Panel_BlockHUD;
 class Weapon;
 enum class eBlockUseItemType : std::int32_t;
+struct BlockPrice;
 
 // The block game: the player's avatar throws all of its balls at rows of bricks, which come down by one each round.
 class BlockGameManager : public SingletonMono<BlockGameManager> {
@@ -73,7 +74,7 @@ class BlockGameManager : public SingletonMono<BlockGameManager> {
   engine::Routine MoveToFirstFallenBall();
   void FireBall(int iIndex, const engine::Quat& qDirection);
   void EndRound();
-  bool HasFlyingBall() const;
+  const engine::SceneObject* FindFlyingBall() const;  // the youngest, if any
   std::optional<engine::Vec3> GetPointerPos() const;  // on the board; none once the finger is up
   bool IsAimLost() const;
   void Aim(const engine::Vec3& vPointer);
@@ -84,6 +85,9 @@ class BlockGameManager : public SingletonMono<BlockGameManager> {
   engine::Routine GenerateBrick(int iRowCount);
   void FillRow();
   engine::Vec3 GetColumnPos(int iColumn) const;
+  // From its pool; none where that has no more.
+  static engine::SceneObject* PutOnBoard(const std::string& strPool, engine::SceneObject& kContainer,
+                                         const engine::Vec3& vPos, const engine::Quat& qRot = engine::kNoRotation);
   void CreateRandomBrick(int iLevel, const engine::Vec3& vPos);
   void CreateRandomItem(const engine::Vec3& vPos);
   Item* CreateItem(ItemType eType, const engine::Vec3& vPos);
@@ -112,7 +116,7 @@ class BlockGameManager : public SingletonMono<BlockGameManager> {
   void OnUseItemFunc(BlockUseItem& kItem);
   void UseXPower();
   void UseExtraBall();
-  void Upgrade(BallType eFrom, int iPay, BallType eTo, int iGet);
+  void Upgrade(const BlockPrice& kPrice);
   void SpendParam(std::int32_t iParam, CommonCallBack funcSuccess);
   void UpdateUI();
 
@@ -138,6 +142,7 @@ class BlockGameManager : public SingletonMono<BlockGameManager> {
   void PlayFX(std::string_view strEffect, const engine::Vec3& vPos) const;
   static void PlaySound(const std::string& strSound, int iChannel, float fVolume = 1);
   std::string HeroFX(const char* strEffect, int iNumber) const;
+  std::string GetBallName() const;  // of the hero's balls
 
   static inline std::vector<BlockGameUserDataPtr> g_listReserveUserData;
 

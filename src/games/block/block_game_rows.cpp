@@ -89,16 +89,23 @@ engine::Vec3 BlockGameManager::GetColumnPos(int iColumn) const {
   return m_vecBrickPosition + engine::kRight * (static_cast<float>(iColumn) * width);
 }
 
+engine::SceneObject* BlockGameManager::PutOnBoard(const std::string& strPool, engine::SceneObject& kContainer,
+                                                  const engine::Vec3& vPos, const engine::Quat& qRot) {
+  engine::SceneObject* object = ObjectPoolingManager::GetObject(strPool);
+  if (object == nullptr) return nullptr;
+  object->setParent(&kContainer, engine::Keep::Local);
+  object->setLocalScale(engine::Vec3(1));
+  object->setPose(vPos, qRot);
+  return object;
+}
+
 void BlockGameManager::CreateRandomBrick(int iLevel, const engine::Vec3& vPos) {
   const bool slanted = std::min(static_cast<float>(iLevel) * 0.5f, 70.0f) > static_cast<float>(Draw(0, 100));
   const int shape = slanted ? Draw(1, Const::BRICK_SHAPE_COUNT) : 0;
   const BrickType type = DrawBrickType(iLevel);
-  auto* brick = ObjectPoolingManager::GetObject<Brick>("Brick" + std::to_string(shape));
+  const engine::SceneObject* brick = PutOnBoard("Brick" + std::to_string(shape), *m_transBrickContainer, vPos);
   if (brick == nullptr) return;
-  brick->object().setParent(m_transBrickContainer.get(), engine::Keep::Local);
-  brick->object().setLocalScale(engine::Vec3(1));
-  brick->object().setPose(vPos, engine::kNoRotation);
-  brick->Initialize(iLevel, type, [this](Brick& kBrick) { OnBrickDestroy(kBrick); });
+  brick->get<Brick>()->Initialize(iLevel, type, [this](Brick& kBrick) { OnBrickDestroy(kBrick); });
 }
 
 void BlockGameManager::CreateRandomItem(const engine::Vec3& vPos) {
@@ -108,13 +115,9 @@ void BlockGameManager::CreateRandomItem(const engine::Vec3& vPos) {
 }
 
 Item* BlockGameManager::CreateItem(ItemType eType, const engine::Vec3& vPos) {
-  auto* item =
-      ObjectPoolingManager::GetObject<Item>(std::string("Item_") + kItemTypeNames[static_cast<std::size_t>(eType)]);
-  if (item == nullptr) return nullptr;
-  item->object().setParent(m_transItemContainer.get(), engine::Keep::Local);
-  item->object().setLocalScale(engine::Vec3(1));
-  item->object().setPose(vPos, engine::kNoRotation);
-  return item;
+  const std::string pool = std::string("Item_") + kItemTypeNames[static_cast<std::size_t>(eType)];
+  const engine::SceneObject* item = PutOnBoard(pool, *m_transItemContainer, vPos);
+  return item ? item->get<Item>() : nullptr;
 }
 
 // --- the bricks that are left ---

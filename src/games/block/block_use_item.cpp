@@ -13,30 +13,6 @@
 
 namespace client {
 
-namespace {
-
-using Const = BlockGameConst;
-
-// What an upgrade takes and gives; the others have no price.
-struct Price {
-  BallType ePay = BallType::None, eGet = BallType::None;
-  int iPay = 0, iGet = 0;
-};
-
-Price PriceOf(eBlockUseItemType eType) {
-  if (eType == eBlockUseItemType::UpgradePower) {
-    return {BallType::Normal, BallType::Power, Const::ITEM_POWER_BALL_MATERIAL_COUNT,
-            Const::ITEM_POWER_BALL_PRODUCT_COUNT};
-  }
-  if (eType == eBlockUseItemType::UpgradeUltraPower) {
-    return {BallType::Power, BallType::UltraPower, Const::ITEM_ULTRA_POWER_BALL_MATERIAL_COUNT,
-            Const::ITEM_ULTRA_POWER_BALL_PRODUCT_COUNT};
-  }
-  return {};
-}
-
-}  // namespace
-
 void BlockUseItem::describe(engine::Description& d) {
   using C = BlockUseItem;
   d.field("m_eUseItemType", &C::m_eUseItemType).child("Label_Count", &C::m_labelCount);
@@ -45,10 +21,23 @@ void BlockUseItem::describe(engine::Description& d) {
   d.operation("OnButtonUseItem", &C::OnButtonUseItem);
 }
 
+BlockPrice BlockUseItem::GetPrice() const {
+  using Const = BlockGameConst;
+  if (m_eUseItemType == eBlockUseItemType::UpgradePower) {
+    return {BallType::Normal, BallType::Power, Const::ITEM_POWER_BALL_MATERIAL_COUNT,
+            Const::ITEM_POWER_BALL_PRODUCT_COUNT};
+  }
+  if (m_eUseItemType == eBlockUseItemType::UpgradeUltraPower) {
+    return {BallType::Power, BallType::UltraPower, Const::ITEM_ULTRA_POWER_BALL_MATERIAL_COUNT,
+            Const::ITEM_ULTRA_POWER_BALL_PRODUCT_COUNT};
+  }
+  return {};
+}
+
 void BlockUseItem::onCreate() {
   m_button = object().get<engine::Button>();
   if (m_kProgress) m_kProgress->object().setActive(false);
-  const Price price = PriceOf(m_eUseItemType);
+  const BlockPrice price = GetPrice();
   if (price.iPay == 0) return;
   SetLabelText(m_labelPrice, std::to_string(-price.iPay));
   SetLabelText(m_labelReward, "+" + std::to_string(price.iGet));
@@ -58,7 +47,7 @@ void BlockUseItem::InitUseItemBallIcon(const engine::SceneObject& kBall) {
   const auto show = [&](const char* strGroup, BallType eType) {
     ShowStillBall(object().find<RenderQueueModifier>(strGroup), kBall, eType);
   };
-  const Price price = PriceOf(m_eUseItemType);
+  const BlockPrice price = GetPrice();
   if (price.iPay > 0) {
     show("Group_Price/Group_Ball", price.ePay);
     show("Group_Reward/Group_Ball", price.eGet);
@@ -68,7 +57,7 @@ void BlockUseItem::InitUseItemBallIcon(const engine::SceneObject& kBall) {
 }
 
 void BlockUseItem::UpdateItemCount(int iCount) {
-  const Price price = PriceOf(m_eUseItemType);
+  const BlockPrice price = GetPrice();
   if (price.iPay > 0) return object().setActive(iCount >= price.iPay);
   SetLabelText(m_labelCount, std::to_string(iCount));
   if (m_button) m_button->setEnabled(iCount > 0);

@@ -4,6 +4,7 @@
 #include <functional>
 
 #include "engine/scene/component.h"
+#include "games/block/block_game_const.h"
 
 namespace engine {
 class Button;
@@ -19,6 +20,12 @@ inline constexpr const char* kBlockUseItemTypeNames[] = {"None", "Bomb", "Ball",
                                                          "Count"};
 inline const auto& enumNames(eBlockUseItemType) { return kBlockUseItemTypeNames; }
 
+// What an upgrade takes and gives; the others have no price.
+struct BlockPrice {
+  BallType ePay = BallType::None, eGet = BallType::None;
+  int iPay = 0, iGet = 0;
+};
+
 // A button for what the player may use while playing. Upgrades only show when they can be paid.
 class BlockUseItem : public engine::Component {
  public:
@@ -30,6 +37,7 @@ class BlockUseItem : public engine::Component {
   void SetUseItemFunc(OnUseItem funcOnUse) { m_funcOnUse = std::move(funcOnUse); }
   void OnButtonUseItem();
   eBlockUseItemType GetItemType() const { return m_eUseItemType; }
+  BlockPrice GetPrice() const;
 
   static void describe(engine::Description& d);
   void onCreate() override;

@@ -11,7 +11,6 @@
 #include "games/memory/memory_const.h"
 #include "games/memory/memory_game_data_manager.h"
 #include "games/memory/memory_game_manager.h"
-#include "net/socket/tcp_packet_send.h"
 #include "ui/show_object.h"
 #include "village/common/mmo_game_util.h"
 
@@ -56,7 +55,6 @@ void MemoryGameCard::Initialize(std::int32_t iIndex, std::int32_t iArena, const 
                                 int iImageHeight, std::int32_t iCardID) {
   constexpr std::int32_t kFirstBack = 1, kLastBack = 8;
   m_iIndex = iIndex;
-  m_iArena = iArena;
   m_vSpawnPosition = vCardPos;
   m_strBackImage = "Card_Back_0" + std::to_string(std::clamp(iArena, kFirstBack, kLastBack));
   SetImageSize(iImageWidth, iImageHeight);

@@ -98,7 +98,6 @@ class MemoryGameCard : public engine::Component {
   engine::Ref<engine::SpriteWidget> m_kCardImage;
   engine::Ref<engine::TouchArea> m_kCollider;
   std::int32_t m_iIndex = 0;
-  std::int32_t m_iArena = 0;
   int m_iImgWidth = 0, m_iImgHeight = 0;
   engine::Vec3 m_vSpawnPosition{0};  // of its place on the board
   engine::Vec3 m_vCardPosition{0};

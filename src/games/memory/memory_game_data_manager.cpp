@@ -1,7 +1,6 @@
 #include "games/memory/memory_game_data_manager.h"
 
 #include <algorithm>
-#include <functional>
 
 #include "engine/core/log.h"
 #include "engine/data/xml.h"
@@ -14,10 +13,6 @@ namespace {
 constexpr const char* kCards = "MemoryGameCardTable";
 constexpr const char* kPools = "MemoryGameCache";
 constexpr const char* kArenas = "MemoryGameArena";
-
-void EachRow(const char* strTable, const std::function<void(const engine::Xml&)>& funcRow) {
-  GameDataUtil::EachRow(strTable, GameDataUtil::LoadBundleTable("table", strTable), funcRow);
-}
 
 // The first of two rows with one id counts: others may have been told of it already.
 template <class Row>
@@ -56,7 +51,7 @@ MemoryGameDataManager::MemoryGameDataManager() {
 }
 
 void MemoryGameDataManager::LoadCardData() {
-  EachRow(kCards, [this](const engine::Xml& kNode) {
+  GameDataUtil::EachBundleRow(kCards, [this](const engine::Xml& kNode) {
     const MemoryGameCardData card = ReadCard(kNode);
     if (!Add(m_dicCardData, card.m_iID, card, kCards)) return;
     for (std::int32_t arena = std::max(card.m_iMinArena, 0); arena < kArenaCount; ++arena) {
@@ -66,16 +61,12 @@ void MemoryGameDataManager::LoadCardData() {
 }
 
 void MemoryGameDataManager::LoadCacheData() {
-  EachRow(kPools, [this](const engine::Xml& kNode) {
-    m_listCacheData.push_back({.m_strPath = std::string(kNode.text("path")),
-                               .m_strResource = std::string(kNode.text("resource")),
-                               .m_iInitCount = kNode.number("init"),
-                               .m_iMaxCount = kNode.number("max")});
-  });
+  GameDataUtil::EachBundleRow(kPools,
+                              [this](const engine::Xml& kNode) { m_listCacheData.push_back(CacheData::Read(kNode)); });
 }
 
 void MemoryGameDataManager::LoadArenaData() {
-  EachRow(kArenas, [this](const engine::Xml& kNode) {
+  GameDataUtil::EachBundleRow(kArenas, [this](const engine::Xml& kNode) {
     const MemoryGameArenaData arena{kNode.number("id"), GameDataUtil::GetLong(kNode, "minrating"),
                                     GameDataUtil::GetLong(kNode, "maxrating"), kNode.number("interpolation")};
     Add(m_dicArenaData, arena.m_iArena, arena, kArenas);

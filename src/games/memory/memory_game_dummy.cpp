@@ -10,7 +10,6 @@
 #include "games/memory/memory_const.h"
 #include "games/memory/memory_game_data_manager.h"
 #include "games/memory/memory_game_manager.h"
-#include "games/memory/memory_game_player.h"
 
 namespace client {
 
@@ -143,9 +142,8 @@ engine::Routine MemoryGameDummy::ChooseAnyCard(MemoryGameCard** kChosen) {
 std::int32_t MemoryGameDummy::ChoiseItem() const {
   const std::int32_t attacks = m_kUserData->GetParam(kItemSecondAttack), shields = m_kUserData->GetParam(kItemShield);
   if (attacks < 0 || shields < 0 || attacks + shields == 0 || Chance(50)) return 0;
-  const MemoryGamePlayer& actor = *m_kUserData->GetActor();
-  const bool bAttackUsed = attacks > 0 && actor.IsReadyParamSkill(kItemSecondAttack);
-  const bool bShieldUsed = shields > 0 && actor.IsReadyParamSkill(kItemShield);
+  const bool bAttackUsed = attacks > 0 && m_kUserData->IsReadyParamSkill(kItemSecondAttack);
+  const bool bShieldUsed = shields > 0 && m_kUserData->IsReadyParamSkill(kItemShield);
   if (bAttackUsed || bShieldUsed) return 0;
   if (attacks == 0) return kItemShield;
   if (shields == 0) return kItemSecondAttack;

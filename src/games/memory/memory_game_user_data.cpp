@@ -27,6 +27,10 @@ std::int32_t MemoryGameUserData::GetParam(std::int32_t iID) const {
   return place < m_iParam.size() ? m_iParam[place] : 0;
 }
 
+bool MemoryGameUserData::IsReadyParamSkill(std::int32_t iID) const {
+  return m_kActor && m_kActor->IsReadyParamSkill(iID);
+}
+
 MemoryGamePlayer* MemoryGameUserData::GetActor() const { return m_kActor.get(); }
 
 void MemoryGameUserData::SetActor(MemoryGamePlayer* kActor) {

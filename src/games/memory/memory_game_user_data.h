@@ -36,6 +36,7 @@ class MemoryGameUserData : public std::enable_shared_from_this<MemoryGameUserDat
   void SetParam(std::int32_t iID, std::int32_t iValue);
   std::int32_t GetParam(std::int32_t iID) const;
   void SubParam(std::int32_t iID) { SetParam(iID, GetParam(iID) - 1); }
+  bool IsReadyParamSkill(std::int32_t iID) const;  // one that was used still counts
 
   MemoryGamePlayer* GetActor() const;
   void SetActor(MemoryGamePlayer* kActor);

@@ -18,7 +18,6 @@ void MemoryProjectile::describe(engine::Description& d) {
 
 void MemoryProjectile::Spawn(MemoryProjectileDataPtr kData) {
   m_kProjectileData = std::move(kData);
-  m_bHit = false;
   m_bActive = true;
   m_kTimer.Reset();
   if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySFX(m_kProjectileData->m_kCardData->m_strSound1, 1);
@@ -34,7 +33,6 @@ engine::Vec3 MemoryProjectile::GetTarget() const {
 }
 
 void MemoryProjectile::OnHit(const engine::Vec3& vPos, const engine::Quat& qRot) {
-  m_bHit = true;
   const std::string& effect = m_kProjectileData->Hit(this) ? m_strHitSuccessFX : m_strHitFailFX;
   if (!effect.empty()) {
     if (engine::ParticleSystem* played = GameFXPlayer::Instance().PlayFX(effect, vPos, qRot)) {

@@ -38,7 +38,6 @@ class MemoryProjectile : public engine::Component {
   engine::Vec3 GetTarget() const;
 
   MemoryProjectileDataPtr m_kProjectileData;
-  bool m_bHit = false;
   engine::Ref<engine::ParticleSystem> m_kProjectileFX;
   TimeHelper m_kTimer{true};
 

@@ -26,7 +26,7 @@ void MemoryProjectile_MagicMissile::Spawn(MemoryProjectileDataPtr kData) {
 void MemoryProjectile_MagicMissile::onFrame() {
   if (!IsActive()) return;
   if (m_fTime < 1) Move();
-  if (!m_bHit && IsReadyToHit() && HasArrived()) OnHit(object().position(), object().rotation());
+  if (IsReadyToHit() && HasArrived()) OnHit(object().position(), object().rotation());
 }
 
 void MemoryProjectile_MagicMissile::Move() {

@@ -41,7 +41,6 @@ class CommonWebPacketProcess : public SingletonMonoDontDestroy<CommonWebPacketPr
  public:
   // The running play's score has been reported, or is waiting to be.
   inline static bool g_bSendScore = false;
-  inline static int ms_iLastOrder = 0;
 
   void onFrame() override;
 
@@ -213,6 +212,7 @@ class CommonWebPacketProcess : public SingletonMonoDontDestroy<CommonWebPacketPr
 
   struct Watch;
 
+  inline static int ms_iLastOrder = 0;  // of all that were sent since the program's start
   std::deque<CommonCallBack> m_queWaiting;
   std::shared_ptr<void> m_kWatch;           // of what is being sent
   int m_iRepeated = 0;                      // the order that is made up anew

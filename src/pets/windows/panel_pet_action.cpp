@@ -12,7 +12,6 @@
 #include "net/web/common_web_packet_process.h"
 #include "pets/mmo_actor_pet.h"
 #include "pets/windows/string_ids.h"
-#include "tables/data_rows.h"
 #include "tables/string_manager.h"
 #include "ui/windows/label_text.h"
 #include "village/actors/mmo_actor_controller.h"
@@ -75,10 +74,7 @@ void Panel_PetAction::OnCloseWindow() {
 }
 
 void Panel_PetAction::UpdateSprites() {
-  constexpr std::int32_t kCat = 1;
-  const Data_Actor* const row = m_kPetActor->GetTableData();
-  if (row == nullptr) return;
-  const std::string kind = row->Tap == kCat ? "cat" : "dog";
+  const std::string kind = m_kPetActor->GetKind();
   for (std::size_t i = 0; i < m_arrIconSprite.size(); ++i) {
     if (m_arrIconSprite[i]) {
       m_arrIconSprite[i]->setSprite("btn_" + kind + "_pet" + engine::padded(static_cast<std::int64_t>(i) + 1, 2));

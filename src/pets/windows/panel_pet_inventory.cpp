@@ -15,7 +15,7 @@
 #include "pets/windows/panel_pet_shop.h"
 #include "pets/windows/pet_list_item.h"
 #include "pets/windows/string_ids.h"
-#include "screens/bag/inventory_detail.h"
+#include "screens/common/detail_pane.h"
 #include "screens/common/tell.h"
 #include "screens/common/window_model.h"
 #include "tables/game_table_data_util.h"
@@ -145,10 +145,7 @@ void Panel_PetInventory::SetUIListItem(bool bReposition) {
 
 void Panel_PetInventory::UpdateUIInventoryCount() {
   const RecvGlobalData& player = RecvGlobalData::Instance();
-  const std::int64_t lUsed = player.GetMMOPetInvenCount(), lMax = player.m_iMaxPetInvenCount;
-  std::string used = engine::grouped(lUsed);
-  if (lUsed >= lMax) used = "[c][ff0000]" + used + "[-][/c]";
-  SetLabelText(m_labelCount, lMax > 0 ? used + "/" + engine::grouped(lMax) : std::string());
+  SetLabelText(m_labelCount, HowFull(player.GetMMOPetInvenCount(), player.m_iMaxPetInvenCount));
 }
 
 // --- the pane beside it ---
@@ -157,14 +154,12 @@ void Panel_PetInventory::OnSelectListItem(const Data_Actor& kRow, const MMOPetOb
   if (!m_kDetail) return;
   // There is room for one.
   if (auto* shop = m_transRoot ? m_transRoot->get<Panel_PetShop>() : nullptr) shop->CloseUIItemDetail(false);
-  if (!IsActiveDetail()) ClientFront::current().PlayUISound(0);
-  m_kDetail->object().setActive(true);
+  ShowDetailPane(*m_kDetail, true);
   m_kDetail->SetInventoryDetail(GetDetailActionType(*kPet), kPet, kRow);
 }
 
 void Panel_PetInventory::CloseUIItemDetail(bool bPlaySound) {
-  if (bPlaySound && IsActiveDetail()) ClientFront::current().PlayUISound(1);
-  if (m_kDetail) m_kDetail->object().setActive(false);
+  if (m_kDetail) ShowDetailPane(*m_kDetail, false, bPlaySound);
 }
 
 bool Panel_PetInventory::IsActiveDetail() const { return m_kDetail && m_kDetail->object().activeSelf(); }
@@ -230,19 +225,19 @@ bool Panel_PetInventory::IsShownInDetail(const MMOPetObject& kPet) const {
   return IsActiveDetail() && m_kDetail->GetRecvItemData()->m_IDX == kPet.m_IDX;
 }
 
+PetListItem* Panel_PetInventory::FindRow(const MMOPetObject& kPet) const {
+  return m_listPetListItem.Find([&kPet](const PetListItem& kRow) { return kRow.GetItemObject()->m_IDX == kPet.m_IDX; });
+}
+
 void Panel_PetInventory::OnPetValueChanged(const MMOPetObjectPtr& kPet) {
-  PetListItem* const row =
-      m_listPetListItem.Find([&kPet](const PetListItem& kRow) { return kRow.GetItemObject()->m_IDX == kPet->m_IDX; });
-  if (row != nullptr) row->UpdateUIProgress();
+  if (PetListItem* row = FindRow(*kPet)) row->UpdateUIProgress();
   if (IsShownInDetail(*kPet)) m_kDetail->UpdateUIProgress(false);
 }
 
 void Panel_PetInventory::OnPetGrownUp(const MMOPetObjectPtr& kPet) {
   const Data_Actor* const form = FindForm(*kPet);
   if (form == nullptr) return;
-  PetListItem* const row =
-      m_listPetListItem.Find([&kPet](const PetListItem& kRow) { return kRow.GetItemObject()->m_IDX == kPet->m_IDX; });
-  if (row != nullptr) row->SetForm(*form);
+  if (PetListItem* row = FindRow(*kPet)) row->SetForm(*form);
   if (IsShownInDetail(*kPet)) m_kDetail->SetInventoryDetail(GetDetailActionType(*kPet), kPet, *form);
 }
 

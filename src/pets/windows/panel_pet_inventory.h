@@ -52,6 +52,7 @@ class Panel_PetInventory : public WindowBase {
   void OnPetValueChanged(const MMOPetObjectPtr& kPet);
   void OnPetGrownUp(const MMOPetObjectPtr& kPet);
   bool IsShownInDetail(const MMOPetObject& kPet) const;
+  PetListItem* FindRow(const MMOPetObject& kPet) const;
 
   engine::Ref<engine::SceneObject> m_objListItemResource;  // set by the scene, as the next one
   int m_iModelClippingGroup = -1;

@@ -14,6 +14,7 @@
 #include "pets/windows/pet_list_item.h"
 #include "pets/windows/pet_shop_detail.h"
 #include "pets/windows/string_ids.h"
+#include "screens/common/detail_pane.h"
 #include "screens/common/purchase.h"
 #include "screens/common/server_talk.h"
 #include "screens/common/tell.h"
@@ -112,14 +113,12 @@ void Panel_PetShop::OpenUIItemDetail(const Data_Actor& kRow) {
   if (!m_kDetail) return;
   // There is room for one.
   if (m_kInventory) m_kInventory->CloseUIItemDetail(false);
-  if (!IsActiveDetail()) ClientFront::current().PlayUISound(0);
-  m_kDetail->object().setActive(true);
+  ShowDetailPane(*m_kDetail, true);
   m_kDetail->SetPetShopDetail(kRow, [this](const Data_Actor& kBought) { return OnBuyItem(kBought); });
 }
 
 void Panel_PetShop::CloseUIItemDetail(bool bPlaySound) {
-  if (bPlaySound && IsActiveDetail()) ClientFront::current().PlayUISound(1);
-  if (m_kDetail) m_kDetail->object().setActive(false);
+  if (m_kDetail) ShowDetailPane(*m_kDetail, false, bPlaySound);
 }
 
 bool Panel_PetShop::IsActiveDetail() const { return m_kDetail && m_kDetail->object().activeSelf(); }

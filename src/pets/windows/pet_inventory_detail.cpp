@@ -2,17 +2,13 @@
 
 #include <utility>
 
-#include "engine/core/text.h"
 #include "engine/scene/description.h"
-#include "engine/ui/button.h"
 #include "engine/ui/grid.h"
 #include "engine/ui/sprite_widget.h"
 #include "foundation/client_front.h"
 #include "goods/mmo_pet_utility.h"
 #include "pets/windows/string_ids.h"
-#include "screens/bag/inventory_detail.h"
 #include "tables/data_rows.h"
-#include "tables/string_manager.h"
 #include "tables/tell_player.h"
 #include "ui/show_object.h"
 #include "ui/widgets/ui_smooth_progress.h"
@@ -21,7 +17,6 @@ namespace client {
 namespace {
 
 using enum eInvenDetailActionType;
-constexpr std::int32_t kJewels = 2;
 
 std::int64_t GetCaption(eInvenDetailActionType eAction) {
   switch (eAction) {
@@ -54,10 +49,7 @@ void PetInventoryDetail::describe(engine::Description& d) {
 void PetInventoryDetail::InitDetail(Handlers dicAction) {
   m_dicAction = std::move(dicAction);
   ShowObject(m_objReward, false);
-  if (!m_gridButtons || !m_listButtonAction.empty()) return;
-  for (engine::Button* button : m_gridButtons->object().allBelow<engine::Button>(engine::Include::Inactive)) {
-    m_listButtonAction.emplace_back(*button);
-  }
+  m_listButtonAction.Find(m_gridButtons);
 }
 
 // --- what it shows ---
@@ -73,6 +65,10 @@ void PetInventoryDetail::SetInventoryDetail(const Actions& eActions, MMOPetObjec
 void PetInventoryDetail::SetActionType(const Actions& eActions) {
   m_eActions = eActions;
   SetUIButton();
+}
+
+void PetInventoryDetail::SetUIButton() {
+  m_listButtonAction.Show(m_eActions, GetCaption, m_kItemData->CostType, m_kItemData->CostValue);
 }
 
 void PetInventoryDetail::UpdateUIProgress(bool bImmediate) {
@@ -102,23 +98,6 @@ void PetInventoryDetail::onFrame() {
   }
 }
 
-void PetInventoryDetail::SetUIButton() {
-  for (std::size_t i = 0; i < m_listButtonAction.size(); ++i) {
-    InvenDetailActionButton& button = m_listButtonAction[i];
-    const eInvenDetailActionType action = i < m_eActions.size() ? m_eActions[i] : None;
-    button.SetActive(action != None, true);
-    button.SetUIName(StringManager::GetString(GetCaption(action)));
-    button.SetUIPrice(0, {});
-    if (action != ShopSell) continue;
-    if (m_kItemData->CostType == kJewels) {
-      button.SetEnable(false, true);
-    } else {
-      button.SetUIPrice(m_kItemData->CostType, "+" + engine::grouped(std::int64_t{m_kItemData->CostValue / 2}));
-    }
-  }
-  if (m_gridButtons) m_gridButtons->layoutNow();
-}
-
 // --- what can be done ---
 
 void PetInventoryDetail::ExcuteAction(eInvenDetailActionType eAction) {
@@ -126,7 +105,7 @@ void PetInventoryDetail::ExcuteAction(eInvenDetailActionType eAction) {
   if (handler == m_dicAction.end() || m_kRecvItemData == nullptr) return;
   if (eAction != ShopSell) {
     ClientFront::current().PlayUISound(2);
-  } else if (m_kItemData->CostType == kJewels) {
+  } else if (!CanBeSold(m_kItemData->CostType)) {
     return TellPlayer(string_id::JewelsNotSold, {});
   } else if (m_kRecvItemData->m_bEquip) {
     return TellPlayer(string_id::CompanionNotSold, {});

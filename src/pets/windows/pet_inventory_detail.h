@@ -1,10 +1,8 @@
 #pragma once
 
-#include <array>
 #include <cstdint>
 #include <functional>
 #include <map>
-#include <vector>
 
 #include "net/web/recv_mmo_pet_data.h"
 #include "pets/windows/pet_pane.h"
@@ -18,14 +16,13 @@ class SpriteWidget;
 namespace client {
 
 class UISmoothProgress;
-enum class eInvenDetailActionType : std::int32_t;
 
 // One of the player's pets: how it is, and what can be done with it.
 class PetInventoryDetail : public PetPane {
  public:
   using OnButtonInvenAction = std::function<bool(const MMOPetObjectPtr& kPet, bool bFlag)>;
   using Handlers = std::map<eInvenDetailActionType, OnButtonInvenAction>;
-  using Actions = std::array<eInvenDetailActionType, 2>;  // one a button
+  using Actions = InvenDetailActionButtons::Actions;
   static void describe(engine::Description& d);
 
   void InitDetail(Handlers dicAction);
@@ -46,7 +43,7 @@ class PetInventoryDetail : public PetPane {
   engine::Ref<UISmoothProgress> m_progressGrowth, m_progressFriendship;
   engine::Ref<engine::SpriteWidget> m_spriteGrowth, m_spriteFriendship;  // fill until the next check
   engine::Ref<engine::SceneObject> m_objReward;
-  std::vector<InvenDetailActionButton> m_listButtonAction;
+  InvenDetailActionButtons m_listButtonAction;
   Handlers m_dicAction;
   Actions m_eActions{};
   MMOPetObjectPtr m_kRecvItemData;

@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "engine/core/text.h"
 #include "engine/render/renderer.h"
 #include "engine/scene/description.h"
 #include "engine/ui/label.h"
@@ -61,8 +60,7 @@ void PetListItem::UpdateItemListItem() {
   ShowObject(m_groupShop, m_kItemObject == nullptr);
   ShowObject(m_groupInven, m_kItemObject != nullptr);
   SetLabelText(m_labelID, m_kItemObject ? m_kItemObject->m_strName : StringManager::GetString(m_kItemData->TitleID));
-  if (m_spritePrice) m_spritePrice->setSprite(GetMoneyIcon(m_kItemData->CostType));
-  SetLabelText(m_labelPrice, engine::grouped(std::int64_t{m_kItemData->CostValue}));
+  ShowPrice(m_spritePrice, m_labelPrice, m_kItemData->CostType, m_kItemData->CostValue);
   for (const auto& mark : {m_objGroupSale, m_objGroupNew, m_objReward}) ShowObject(mark, false);
   if (m_toggleEquipment) {
     m_toggleEquipment->setValue(m_kItemObject && m_kItemObject->m_bEquip, engine::Notice::Silent);

@@ -12,7 +12,6 @@ class Label;
 class ProgressBar;
 class SpriteWidget;
 class Toggle;
-class Widget;
 }  // namespace engine
 
 namespace client {

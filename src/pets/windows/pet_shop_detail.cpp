@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "engine/core/text.h"
 #include "engine/scene/description.h"
 #include "engine/ui/label.h"
 #include "engine/ui/sprite_widget.h"
@@ -29,8 +28,7 @@ void PetShopDetail::describe(engine::Description& d) {
 void PetShopDetail::SetPetShopDetail(const Data_Actor& kItemData, OnBuyItem funcOnBuyItem) {
   m_funcOnBuyItem = std::move(funcOnBuyItem);
   ShowPet(kItemData, StringManager::GetString(kItemData.TitleID));
-  if (m_spritePrice) m_spritePrice->setSprite(GetMoneyIcon(kItemData.CostType));
-  SetLabelText(m_labelPrice, engine::grouped(std::int64_t{kItemData.CostValue}));
+  ShowPrice(m_spritePrice, m_labelPrice, kItemData.CostType, kItemData.CostValue);
   SetLabelText(m_labelBuy, string_id::BuyPet);
 }
 

@@ -1,18 +1,42 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <string>
+#include <vector>
 
 #include "engine/core/ref.h"
 
 namespace engine {
 class Button;
+class Grid;
 class Label;
 class SceneObject;
 class SpriteWidget;
 }  // namespace engine
 
 namespace client {
+
+enum class eInvenDetailActionType : std::int32_t {
+  None,
+  ShopSell,
+  Equip,
+  UnEquip,
+  Use,
+  FriendGift,
+  BaitEquip,
+  BaitUnEquip,
+  InvenExtend,
+  Tent,
+  RegWarehouse,
+  OutWarehouse,
+  WarehouseExtend,
+  ChangeName
+};
+
+// What was paid in jewels isn't sold; anything else brings half its price.
+bool CanBeSold(std::int32_t iCostType);
+inline std::int32_t GetSalePrice(std::int32_t iCostValue) { return iCostValue / 2; }
 
 // One of a detail pane's buttons, with a price where it has one.
 class InvenDetailActionButton {
@@ -30,6 +54,20 @@ class InvenDetailActionButton {
   engine::Ref<engine::Label> m_labelButton, m_labelPrice;
   engine::Ref<engine::SceneObject> m_objGroupPrice;
   engine::Ref<engine::SpriteWidget> m_spritePrice;
+};
+
+// All of them, in a grid.
+class InvenDetailActionButtons {
+ public:
+  using Actions = std::array<eInvenDetailActionType, 2>;  // one a button
+  using CaptionOf = std::int64_t (*)(eInvenDetailActionType eAction);
+
+  void Find(const engine::Ref<engine::Grid>& gridButtons);
+  void Show(const Actions& eActions, CaptionOf funcCaption, std::int32_t iCostType, std::int32_t iCostValue);
+
+ private:
+  engine::Ref<engine::Grid> m_gridButtons;
+  std::vector<InvenDetailActionButton> m_listButton;
 };
 
 }  // namespace client

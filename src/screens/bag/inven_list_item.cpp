@@ -5,12 +5,9 @@
 #include "engine/core/text.h"
 #include "engine/scene/description.h"
 #include "engine/ui/label.h"
-#include "engine/ui/sprite_widget.h"
 #include "engine/ui/toggle.h"
-#include "screens/common/tell.h"
 #include "tables/game_table_data_util.h"
 #include "ui/show_object.h"
-#include "ui/widgets/ui_sprite_expansion.h"
 #include "ui/windows/label_text.h"
 
 namespace client {
@@ -24,26 +21,18 @@ bool HasMark(const Data_Item& kItem) { return kItem.Use == 0 || kItem.Use == 2 |
 }  // namespace
 
 void InvenListItem::describe(engine::Description& d) {
+  ItemRow::describe(d);
   using C = InvenListItem;
   d.child("Sprite_Num", &C::m_objGroupNum).child("Sprite_Num/Label_Num", &C::m_labelNum);
-  d.child("Group_Icon", &C::m_transGroupIcon).child("Group_Icon/Label_ID", &C::m_labelID);
-  d.child("Group_Icon/Sprite_Icon", &C::m_spriteIcon);
-  d.child("Toggle_Equipment", &C::m_toggleEquipment).child("Toggle_Select", &C::m_toggleSelect);
-  d.operation("OnButtonItem", &C::OnButtonItem).operation("OnButtonInfo", &C::OnButtonInfo);
-}
-
-void InvenListItem::onCreate() {
-  if (m_spriteIcon) UISpriteExpansion::LoadBundleAtlas(*m_spriteIcon, eBundleAtlas::MMOItemIcon);
+  d.child("Group_Icon", &C::m_transGroupIcon).child("Toggle_Equipment", &C::m_toggleEquipment);
 }
 
 void InvenListItem::SetInvenListItem(const MMOItemObjectPtr& kRecvItemData, OnSelectInventoryListItem funcOnSelect) {
   m_kRecvItemData = kRecvItemData;
-  m_funcOnSelect = std::move(funcOnSelect);
-  GameTableDataUtil::Get_Data_Item(kRecvItemData->m_iItemID, m_kItemData);
+  const Data_Item* item = nullptr;
+  GameTableDataUtil::Get_Data_Item(kRecvItemData->m_iItemID, item);
+  ShowItem(*item, [this, func = std::move(funcOnSelect)] { Call(func, *this); });
   if (m_transGroupIcon) m_transGroupIcon->setLocalPosition(HasMark(*m_kItemData) ? kAboveMark : engine::Vec3(0));
-  SetLabelText(m_labelID, m_kItemData->TitleID);
-  if (m_spriteIcon) m_spriteIcon->setSprite(m_kItemData->Icon);
-  if (m_toggleSelect) m_toggleSelect->setValue(false, engine::Notice::Silent);
   SetUIEquip();
   UpdateUIInvenListItem();
 }
@@ -59,13 +48,5 @@ void InvenListItem::SetUIEquip() {
   m_toggleEquipment->object().setActive(HasMark(*m_kItemData));
   m_toggleEquipment->setValue(HasMark(*m_kItemData) && m_kRecvItemData->m_iEquip > 0, engine::Notice::Silent);
 }
-
-void InvenListItem::OnButtonItem() {
-  if (m_toggleSelect) m_toggleSelect->setValue(true);
-  const OnSelectInventoryListItem func = m_funcOnSelect;
-  Call(func, *this);
-}
-
-void InvenListItem::OnButtonInfo() { TellAbout(m_kItemData->TitleID, m_kItemData->DescID); }
 
 }  // namespace client

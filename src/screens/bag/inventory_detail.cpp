@@ -2,15 +2,12 @@
 
 #include <utility>
 
-#include "engine/core/text.h"
 #include "engine/scene/description.h"
-#include "engine/ui/button.h"
 #include "engine/ui/grid.h"
 #include "foundation/client_front.h"
 #include "records/mmo_resource_table_manager.h"
 #include "screens/bag/string_ids.h"
 #include "tables/data_rows.h"
-#include "tables/string_manager.h"
 #include "tables/tell_player.h"
 #include "ui/windows/count_popup.h"
 
@@ -18,8 +15,6 @@ namespace client {
 namespace {
 
 using enum eInvenDetailActionType;
-
-constexpr std::int32_t kJewels = 2;
 
 struct ActionRow {
   std::int64_t lCaption = 0;
@@ -58,8 +53,6 @@ ActionRow RowOf(eInvenDetailActionType eAction) {
   }
 }
 
-std::int32_t GetSalePrice(const Data_Item& kItem) { return kItem.CostValue / 2; }
-
 }  // namespace
 
 void InventoryDetail::describe(engine::Description& d) {
@@ -71,10 +64,7 @@ void InventoryDetail::describe(engine::Description& d) {
 
 void InventoryDetail::InitDetail(Handlers dicAction) {
   m_dicAction = std::move(dicAction);
-  if (!m_gridButtons || !m_listButtonAction.empty()) return;
-  for (engine::Button* button : m_gridButtons->object().allBelow<engine::Button>(engine::Include::Inactive)) {
-    m_listButtonAction.emplace_back(*button);
-  }
+  m_listButtonAction.Find(m_gridButtons);
 }
 
 // --- what it shows ---
@@ -95,20 +85,9 @@ void InventoryDetail::SetActionType(const Actions& eActions) {
 }
 
 void InventoryDetail::SetUIButton() {
-  for (std::size_t i = 0; i < m_listButtonAction.size(); ++i) {
-    InvenDetailActionButton& button = m_listButtonAction[i];
-    const eInvenDetailActionType action = i < m_eActions.size() ? m_eActions[i] : None;
-    button.SetActive(action != None, true);
-    button.SetUIName(StringManager::GetString(RowOf(action).lCaption));
-    button.SetUIPrice(0, {});
-    if (action == ShopSell) SetUISellButton(button);
-  }
-  if (m_gridButtons) m_gridButtons->layoutNow();
-}
-
-void InventoryDetail::SetUISellButton(InvenDetailActionButton& kButton) const {
-  if (m_kItemData->CostType == kJewels) return kButton.SetEnable(false, true);
-  kButton.SetUIPrice(m_kItemData->CostType, "+" + engine::grouped(std::int64_t{GetSalePrice(*m_kItemData)}));
+  m_listButtonAction.Show(
+      m_eActions, [](eInvenDetailActionType eAction) { return RowOf(eAction).lCaption; }, m_kItemData->CostType,
+      m_kItemData->CostValue);
 }
 
 // --- what can be done ---
@@ -121,9 +100,9 @@ void InventoryDetail::ExcuteAction(eInvenDetailActionType eAction) {
   if (handler == m_dicAction.end() || !handler->second || m_kItemData == nullptr) return;
   m_eSelectAction = eAction;
   if (eAction == ShopSell) {
-    if (m_kItemData->CostType == kJewels) return TellPlayer(string_id::JewelsNotSold, {});
+    if (!CanBeSold(m_kItemData->CostType)) return TellPlayer(string_id::JewelsNotSold, {});
     return ExcuteCounted(string_id::WornNotSold, static_cast<eCountPrice>(m_kItemData->CostType),
-                         GetSalePrice(*m_kItemData));
+                         GetSalePrice(m_kItemData->CostValue));
   }
   if (eAction == FriendGift) return ExcuteCounted(string_id::WornNotGiven, eCountPrice::None, 0);
 

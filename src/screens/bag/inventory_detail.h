@@ -1,10 +1,8 @@
 #pragma once
 
-#include <array>
 #include <cstdint>
 #include <functional>
 #include <map>
-#include <vector>
 
 #include "foundation/callbacks.h"
 #include "net/web/recv_mmo_item_data.h"
@@ -19,30 +17,13 @@ namespace client {
 
 enum class eCountPrice : std::int32_t;
 
-enum class eInvenDetailActionType : std::int32_t {
-  None,
-  ShopSell,
-  Equip,
-  UnEquip,
-  Use,
-  FriendGift,
-  BaitEquip,
-  BaitUnEquip,
-  InvenExtend,
-  Tent,
-  RegWarehouse,
-  OutWarehouse,
-  WarehouseExtend,
-  ChangeName
-};
-
 // What a stack is, and what can be done with it. The owner does that: bag, result of fishing and water tank.
 class InventoryDetail : public ItemPane {
  public:
   // Tells whether it has begun. What the value means depends on the action: how many, or a part of the body.
   using OnButtonInvenAction = std::function<bool(const MMOItemObjectPtr& kStack, const Data_Item& kItem, int iValue)>;
   using Handlers = std::map<eInvenDetailActionType, OnButtonInvenAction>;
-  using Actions = std::array<eInvenDetailActionType, 2>;  // one a button
+  using Actions = InvenDetailActionButtons::Actions;
 
   void InitDetail(Handlers dicAction);  // without any it only shows
   void SetInventoryDetail(const Actions& eActions, const MMOItemObjectPtr& kRecvItemData, const Data_Item& kItemData,
@@ -57,13 +38,12 @@ class InventoryDetail : public ItemPane {
 
  private:
   void SetUIButton();
-  void SetUISellButton(InvenDetailActionButton& kButton) const;
   void ExcuteAction(eInvenDetailActionType eAction);
   void ExcuteCounted(std::int64_t lWornMessage, eCountPrice ePriceType, std::int32_t iPrice);
   bool OnComfirmCountPopup(int iCount) override;
 
   engine::Ref<engine::Grid> m_gridButtons;
-  std::vector<InvenDetailActionButton> m_listButtonAction;
+  InvenDetailActionButtons m_listButtonAction;
   Handlers m_dicAction;
   Actions m_eActions{};
   eInvenDetailActionType m_eSelectAction = eInvenDetailActionType::None;  // that waits for a number

@@ -99,14 +99,13 @@ void ItemBuyPopup::Success_Packet() {
 }
 
 void ItemBuyPopup::Failed_Packet(int iResult) {
-  enum Refusal { kBagFull = -910000, kJewelsShort = -98000, kCoinsShort = -97000 };
   ClosePopup();
   switch (iResult) {
-    case kCoinsShort:
+    case PurchaseRefusal::CoinsShort:
       return TellNoCoins();
-    case kJewelsShort:
+    case PurchaseRefusal::JewelsShort:
       return TellNoJewels();
-    case kBagFull:
+    case PurchaseRefusal::BagFull:
       return TellPlayer(string_id::BagFull, {});
     default:
       return TellPlayer(string_id::CouldntBuy, {});

@@ -16,8 +16,7 @@ namespace client {
 namespace {
 
 std::string GetDescription(const Data_Item& kItem) {
-  constexpr std::int32_t kRod = 4, kFish = 8;
-  const bool bFishing = kItem.Type == kRod || kItem.Type == kFish;
+  const bool bFishing = kItem.Type == Data_Item::kRod || kItem.Type == Data_Item::kFish;
   return bFishing ? MMOFishingUtility::MakeFishingDescription(kItem.ID) : StringManager::GetString(kItem.DescID);
 }
 

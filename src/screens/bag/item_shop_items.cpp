@@ -3,29 +3,23 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/core/text.h"
 #include "engine/scene/description.h"
 #include "engine/ui/label.h"
 #include "engine/ui/sprite_widget.h"
-#include "engine/ui/toggle.h"
 #include "foundation/client_front.h"
 #include "net/web/recv_global_data.h"
 #include "screens/bag/string_ids.h"
 #include "screens/common/purchase.h"
-#include "screens/common/tell.h"
 #include "tables/data_rows.h"
-#include "ui/widgets/ui_sprite_expansion.h"
 #include "ui/windows/count_popup.h"
 #include "ui/windows/label_text.h"
 
 namespace client {
 namespace {
 
-constexpr std::int32_t kBait = 3;
-
 // How many the player can buy at once. Bait comes in full boxes.
 std::int32_t GetLargestCount(const Data_Item& kItem) {
-  return kItem.Type == kBait ? kItem.Overlap : (kItem.Overlap + 9) / 10;
+  return kItem.Type == Data_Item::kBait ? kItem.Overlap : (kItem.Overlap + 9) / 10;
 }
 
 }  // namespace
@@ -33,34 +27,15 @@ std::int32_t GetLargestCount(const Data_Item& kItem) {
 // --- an item in the list ---
 
 void ItemShopListItem::describe(engine::Description& d) {
+  ItemRow::describe(d);
   using C = ItemShopListItem;
-  d.child("Group_Icon/Label_ID", &C::m_labelID).child("Group_Icon/Sprite_Icon", &C::m_spriteIcon);
-  d.child("Toggle_Select", &C::m_toggleSelect).child("Group_Price/Sprite_Icon", &C::m_spritePrice);
-  d.child("Group_Price/Label_Price", &C::m_labelPrice);
-  d.operation("OnButtonItem", &C::OnButtonItem).operation("OnButtonInfo", &C::OnButtonInfo);
-}
-
-void ItemShopListItem::onCreate() {
-  if (m_spriteIcon) UISpriteExpansion::LoadBundleAtlas(*m_spriteIcon, eBundleAtlas::MMOItemIcon);
+  d.child("Group_Price/Sprite_Icon", &C::m_spritePrice).child("Group_Price/Label_Price", &C::m_labelPrice);
 }
 
 void ItemShopListItem::SetItemShopListItem(const Data_Item& kItemData, OnSelectItemShopListItem funcOnSelect) {
-  m_kItemData = &kItemData;
-  m_funcOnSelect = std::move(funcOnSelect);
-  SetLabelText(m_labelID, kItemData.TitleID);
-  if (m_spriteIcon) m_spriteIcon->setSprite(kItemData.Icon);
-  if (m_toggleSelect) m_toggleSelect->setValue(false, engine::Notice::Silent);
-  if (m_spritePrice) m_spritePrice->setSprite(GetMoneyIcon(kItemData.CostType));
-  SetLabelText(m_labelPrice, engine::grouped(std::int64_t{kItemData.CostValue}));
+  ShowItem(kItemData, [this, func = std::move(funcOnSelect)] { Call(func, *this); });
+  ShowPrice(m_spritePrice, m_labelPrice, kItemData.CostType, kItemData.CostValue);
 }
-
-void ItemShopListItem::OnButtonItem() {
-  if (m_toggleSelect) m_toggleSelect->setValue(true);
-  const OnSelectItemShopListItem func = m_funcOnSelect;
-  Call(func, *this);
-}
-
-void ItemShopListItem::OnButtonInfo() { TellAbout(m_kItemData->TitleID, m_kItemData->DescID); }
 
 // --- the pane beside it ---
 
@@ -77,8 +52,7 @@ void ItemShopDetail::SetItemShopDetail(const Data_Item& kItemData, OnBuyItem fun
   m_funcOnBuyItem = std::move(funcOnBuyItem);
   m_iConfirmCount = 1;
   ShowItem(kItemData);
-  if (m_spritePrice) m_spritePrice->setSprite(GetMoneyIcon(kItemData.CostType));
-  SetLabelText(m_labelPrice, engine::grouped(std::int64_t{kItemData.CostValue}));
+  ShowPrice(m_spritePrice, m_labelPrice, kItemData.CostType, kItemData.CostValue);
   SetLabelText(m_labelBuy, string_id::Buy);
 }
 

@@ -3,37 +3,23 @@
 #include <cstdint>
 #include <functional>
 
-#include "foundation/callbacks.h"
 #include "screens/bag/item_pane.h"
-
-namespace engine {
-class Description;
-class Label;
-class SpriteWidget;
-class Toggle;
-}  // namespace engine
+#include "screens/bag/item_row.h"
 
 namespace client {
 
 // An item in the shop's list.
-class ItemShopListItem : public engine::Component {
+class ItemShopListItem : public ItemRow {
  public:
   using OnSelectItemShopListItem = std::function<void(ItemShopListItem& kItem)>;
 
   void SetItemShopListItem(const Data_Item& kItemData, OnSelectItemShopListItem funcOnSelect);
-  void OnButtonItem();
-  void OnButtonInfo();
-  const Data_Item& GetItemData() const { return *m_kItemData; }
 
   static void describe(engine::Description& d);
-  void onCreate() override;
 
  private:
-  engine::Ref<engine::Label> m_labelID, m_labelPrice;
-  engine::Ref<engine::SpriteWidget> m_spriteIcon, m_spritePrice;
-  engine::Ref<engine::Toggle> m_toggleSelect;
-  const Data_Item* m_kItemData = nullptr;
-  OnSelectItemShopListItem m_funcOnSelect;
+  engine::Ref<engine::Label> m_labelPrice;
+  engine::Ref<engine::SpriteWidget> m_spritePrice;
 };
 
 // What an item of the shop is, and the button to buy it.

@@ -19,8 +19,6 @@
 namespace client {
 namespace {
 
-constexpr std::int32_t kFish = 8;      // which swims to and fro when it is turned, not around
-constexpr std::int32_t kFlatFish = 9;  // and whatever else comes out of the water
 constexpr engine::Vec3 kBeforePane{0, 0, -130};
 
 }  // namespace
@@ -55,7 +53,7 @@ void MMOItemModelViewer::SetFallback(const std::string& strIcon) {
 bool MMOItemModelViewer::ShowModel(const Data_Item& kItem) {
   const MMOItemData* look = MMOResourceTableManager::Instance().FindItemData(kItem.Resource);
   if (!m_transPivot || look == nullptr || look->meshPath.empty()) return false;
-  const bool bFromWater = kItem.Type == kFish || kItem.Type == kFlatFish;
+  const bool bFromWater = kItem.Type == Data_Item::kFish || kItem.Type == Data_Item::kOtherCatch;
   engine::SceneObject* original =
       LoadTemplate(bFromWater ? AvatarAssets::kFish : AvatarAssets::kPrefabs, look->meshPath);
   if (original == nullptr) return false;
@@ -68,7 +66,8 @@ bool MMOItemModelViewer::ShowModel(const Data_Item& kItem) {
     return false;
   }
   PlaceModel(box, *look);
-  if (m_colControl) m_colControl->m_bAutoRotate = kItem.Type != kFish;
+  // A fish swims to and fro when it is turned, not around.
+  if (m_colControl) m_colControl->m_bAutoRotate = kItem.Type != Data_Item::kFish;
   if (m_widgetRenderqueueTarget) {
     auto* order = m_kModel->add<RenderQueueModifier>();
     order->m_target = m_widgetRenderqueueTarget;

@@ -6,12 +6,13 @@
 #include "engine/core/text.h"
 #include "engine/scene/description.h"
 #include "engine/ui/label.h"
-#include "foundation/client_front.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "screens/bag/inven_list_item.h"
 #include "screens/bag/panel_item_shop.h"
 #include "screens/bag/string_ids.h"
+#include "screens/common/detail_pane.h"
+#include "screens/common/tell.h"
 #include "tables/data_rows.h"
 #include "tables/string_manager.h"
 #include "ui/show_object.h"
@@ -174,10 +175,7 @@ void Panel_Inventory::SetUIListItem(bool bReposition) {
 
 void Panel_Inventory::UpdateUIInventoryCount() {
   const RecvGlobalData& player = RecvGlobalData::Instance();
-  const std::int64_t lUsed = player.GetMMOInvenCount(), lMax = player.m_iMaxInvenCount;
-  std::string used = engine::grouped(lUsed);
-  if (lUsed >= lMax) used = "[c][ff0000]" + used + "[-][/c]";
-  SetLabelText(m_labelCount, lMax > 0 ? used + "/" + engine::grouped(lMax) : std::string());
+  SetLabelText(m_labelCount, HowFull(player.GetMMOInvenCount(), player.m_iMaxInvenCount));
 }
 
 // --- the pane beside it ---
@@ -186,15 +184,13 @@ void Panel_Inventory::OpenUIItemDetail(const MMOItemObjectPtr& kStack, const Dat
   if (!m_kDetail) return;
   // There is room for one.
   if (Panel_ItemShop* shop = GetItemShop()) shop->CloseUIItemDetail(false);
-  if (!IsActiveDetail()) ClientFront::current().PlayUISound(0);
-  m_kDetail->object().setActive(true);
+  ShowDetailPane(*m_kDetail, true);
   m_kDetail->SetInventoryDetail(GetDetailActionType(kStack, kItem), kStack, kItem);
 }
 
 void Panel_Inventory::CloseUIItemDetail(bool bPlaySound) {
   if (!m_kDetail) return;
-  if (bPlaySound && IsActiveDetail()) ClientFront::current().PlayUISound(1);
-  m_kDetail->object().setActive(false);
+  ShowDetailPane(*m_kDetail, false, bPlaySound);
   m_kDetail->OnCloseItemShopDetail();
 }
 

@@ -20,8 +20,6 @@
 namespace client {
 namespace {
 
-constexpr std::int32_t kBait = 3, kRod = 4;
-
 bool AskPlayer(const std::string& strQuestion, DialoguePopupCallback funcYes) {
   WindowManager* windows = WindowManager::Instance();
   return windows && windows->OpenDialogPopup(ePopupType::Popup_Yesno, strQuestion, {}, std::move(funcYes));
@@ -50,7 +48,7 @@ bool Panel_Inventory::OnItemShopSell(const MMOItemObjectPtr& kStack, const Data_
 
 bool Panel_Inventory::OnItemEquip(const MMOItemObjectPtr& kStack, const Data_Item& kItem, int iPart) {
   if (kStack == nullptr || (kItem.Use != 0 && kItem.Use != 2)) return false;
-  if (kItem.Type == kRod && FishingFront::current().IsFishing()) {
+  if (kItem.Type == Data_Item::kRod && FishingFront::current().IsFishing()) {
     TellPlayer(string_id::RodInUse, {});
     return false;
   }
@@ -78,7 +76,7 @@ void Panel_Inventory::OnEquipped(std::int64_t lIDX, const Data_Item& kItem) {
 }
 
 bool Panel_Inventory::OnBaitEquip(const MMOItemObjectPtr& kStack, const Data_Item& kItem, int iPart) {
-  if (kStack == nullptr || kItem.Type != kBait) return false;
+  if (kStack == nullptr || kItem.Type != Data_Item::kBait) return false;
   if (FishingFront::current().IsFishing()) {
     TellPlayer(string_id::BaitInUse, {});
     return false;

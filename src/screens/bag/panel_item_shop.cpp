@@ -16,6 +16,7 @@
 #include "screens/bag/item_shop_items.h"
 #include "screens/bag/panel_inventory.h"
 #include "screens/bag/string_ids.h"
+#include "screens/common/detail_pane.h"
 #include "screens/common/purchase.h"
 #include "screens/common/server_talk.h"
 #include "screens/common/tell.h"
@@ -152,16 +153,14 @@ void Panel_ItemShop::OpenUIItemDetail(const Data_Item& kItem) {
   if (!m_kDetail) return;
   // There is room for one.
   if (m_kInventory) m_kInventory->CloseUIItemDetail(false);
-  if (!IsActiveDetail()) ClientFront::current().PlayUISound(0);
-  m_kDetail->object().setActive(true);
+  ShowDetailPane(*m_kDetail, true);
   m_kDetail->SetItemShopDetail(kItem,
                                [this](const Data_Item& kBought, int iCount) { return OnBuyItem(kBought, iCount); });
 }
 
 void Panel_ItemShop::CloseUIItemDetail(bool bPlaySound) {
   if (!m_kDetail) return;
-  if (bPlaySound && IsActiveDetail()) ClientFront::current().PlayUISound(1);
-  m_kDetail->object().setActive(false);
+  ShowDetailPane(*m_kDetail, false, bPlaySound);
   m_kDetail->OnCloseItemShopDetail();
 }
 

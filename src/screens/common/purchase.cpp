@@ -1,19 +1,20 @@
 #include "screens/common/purchase.h"
 
+#include "engine/core/text.h"
+#include "engine/ui/sprite_widget.h"
 #include "foundation/client_front.h"
 #include "net/web/recv_global_data.h"
 #include "screens/common/server_talk.h"
 #include "screens/common/tell.h"
 #include "ui/panel_changer.h"
 #include "ui/window_manager.h"
+#include "ui/windows/label_text.h"
 
 namespace client {
 namespace {
 
 constexpr std::int32_t kCoins = 1;
 constexpr std::int32_t kJewels = 2;
-
-enum Refusal { kBagFull = -910000, kJewelsShort = -98000, kCoinsShort = -97000 };
 
 }  // namespace
 
@@ -29,6 +30,12 @@ Cost& Cost::operator+=(const Cost& kOther) {
 
 const char* GetMoneyIcon(std::int32_t iCostType) {
   return iCostType == kJewels ? "common_icon_jewel2" : "common_icon_coin2";
+}
+
+void ShowPrice(const engine::Ref<engine::SpriteWidget>& spriteMoney, const engine::Ref<engine::Label>& labelPrice,
+               std::int32_t iCostType, std::int64_t lValue) {
+  if (spriteMoney) spriteMoney->setSprite(GetMoneyIcon(iCostType));
+  SetLabelText(labelPrice, engine::grouped(lValue));
 }
 
 bool CheckMoney(const Cost& kCost, const ShopVisit& kVisit) {
@@ -55,11 +62,11 @@ void TellRefusedPurchase(int iResult, const ShopVisit& kVisit) {
   WindowManager* windows = WindowManager::Instance();
   if (windows == nullptr) return;
   switch (iResult) {
-    case kBagFull:
+    case PurchaseRefusal::BagFull:
       return windows->OpenNeedBagExtend();
-    case kJewelsShort:
+    case PurchaseRefusal::JewelsShort:
       return windows->NotEnoughJewel(kVisit.funcLeave, kVisit.funcReturn);
-    case kCoinsShort:
+    case PurchaseRefusal::CoinsShort:
       return windows->NotEnoughCoin(kVisit.funcLeave, kVisit.funcReturn);
     default:
       return TellBagError(iResult);

@@ -2,8 +2,14 @@
 
 #include <cstdint>
 
+#include "engine/core/ref.h"
 #include "foundation/callbacks.h"
 #include "net/web/recv_shop_data.h"
+
+namespace engine {
+class Label;
+class SpriteWidget;
+}  // namespace engine
 
 namespace client {
 
@@ -16,6 +22,13 @@ struct Cost {
   Cost& operator+=(const Cost& kOther);
 };
 const char* GetMoneyIcon(std::int32_t iCostType);
+void ShowPrice(const engine::Ref<engine::SpriteWidget>& spriteMoney, const engine::Ref<engine::Label>& labelPrice,
+               std::int32_t iCostType, std::int64_t lValue);
+
+// The server's reasons not to sell something.
+struct PurchaseRefusal {
+  enum { BagFull = -910000, JewelsShort = -98000, CoinsShort = -97000 };
+};
 
 // What a window does while the player is away to buy money.
 struct ShopVisit {

@@ -24,6 +24,12 @@ std::string NameWithCount(const Data_Item& kItem, std::int32_t iCount) {
   return kItem.Overlap > 1 ? name + " x" + engine::grouped(std::int64_t{iCount}) : name;
 }
 
+std::string HowFull(std::int64_t lUsed, std::int64_t lMax) {
+  if (lMax <= 0) return {};
+  const std::string used = engine::grouped(lUsed);
+  return (lUsed < lMax ? used : "[c][ff0000]" + used + "[-][/c]") + "/" + engine::grouped(lMax);
+}
+
 std::int64_t FindNicknameFault(std::string_view strName) {
   if (engine::trim(strName).empty()) return string_id::NicknameEmpty;
   if (!GameUtil::IsStringOnlyWord(strName)) return string_id::NicknameOnlyLetters;

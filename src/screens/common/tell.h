@@ -21,6 +21,9 @@ void TellAbout(std::int64_t lTitleID, std::int64_t lDescID);
 // "Ice cream x 3", for questions; things that don't stack stand alone.
 std::string NameWithCount(const Data_Item& kItem, std::int32_t iCount);
 
+// "7/90", in red where there is no room left; empty as long as the room isn't known.
+std::string HowFull(std::int64_t lUsed, std::int64_t lMax);
+
 // Why nobody can be called that, as a text's id; 0 where it is fine.
 std::int64_t FindNicknameFault(std::string_view strName);
 

@@ -35,8 +35,6 @@
 namespace client {
 namespace {
 
-constexpr std::int32_t kParts = 21;
-
 MMOFashionObjectPtr FindOwned(std::int64_t lFashionID) { return RecvGlobalData::Instance().GetFashionData(lFashionID); }
 
 bool IsForSale(const Data_Fashion& kRow) {
@@ -279,7 +277,7 @@ void Panel_Wardrobe::OnButtonApply() {
   if (!m_kHistory.CanUndo() || m_bSend) return;
   m_listEquipFashionID.clear();
   std::vector<std::int64_t> missing;
-  for (std::int32_t part = 1; part <= kParts; ++part) {
+  for (int part = 1; part < static_cast<int>(eMMOClothPart::Count); ++part) {
     const std::int32_t id = m_kHistory.Current()->Cloth(static_cast<eMMOClothPart>(part)).fashionID;
     const auto* row = id != 0 ? GameTableDataUtil::GetGameData<Data_Fashion>(id) : nullptr;
     if (row == nullptr) continue;

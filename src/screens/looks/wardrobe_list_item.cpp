@@ -8,7 +8,6 @@
 
 #include "avatar/avatar_assets.h"
 #include "avatar/mmo_custom_actor.h"
-#include "engine/core/text.h"
 #include "engine/graphics/material.h"
 #include "engine/graphics/mesh.h"
 #include "engine/graphics/shader.h"
@@ -29,7 +28,6 @@
 #include "screens/common/window_model.h"
 #include "tables/data_rows.h"
 #include "ui/show_object.h"
-#include "ui/windows/label_text.h"
 
 namespace client {
 namespace {
@@ -146,8 +144,7 @@ void WardrobeListItem::UpdateWardRobeListItem() {
     m_toggleEquip->setValue(IsOwn() && m_kRecvData->m_iEquip > 0, engine::Notice::Silent);
   }
   ShowObject(m_objGroupPrice, !IsOwn());
-  if (m_spritePrice) m_spritePrice->setSprite(GetMoneyIcon(m_kFashionData->CostType));
-  SetLabelText(m_labelPrice, engine::grouped(std::int64_t{m_kFashionData->CostValue}));
+  ShowPrice(m_spritePrice, m_labelPrice, m_kFashionData->CostType, m_kFashionData->CostValue);
   SetColor();
 }
 

@@ -116,9 +116,8 @@ void BuyPopup::Success_Packet(eShopCategory eGoodsType, std::int64_t lAmount) {
 }
 
 void BuyPopup::Failed_Packet(int iResult) {
-  constexpr int kTooFewJewels = -98000;
   ClosePopup();
-  if (iResult == kTooFewJewels) return AskForJewels();
+  if (iResult == PurchaseRefusal::JewelsShort) return AskForJewels();
   if (WindowManager* windows = WindowManager::Instance()) {
     windows->OpenDialogPopup(ePopupType::Popup_OK, string_id::CouldntBuy);
   }

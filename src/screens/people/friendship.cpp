@@ -6,17 +6,14 @@
 #include "net/web/recv_global_data.h"
 
 namespace client {
-namespace {
-
-void ReloadFriends() { RecvGlobalData::Instance().SetNeedRefreshFriendList(kVillage, true, false); }
-
-}  // namespace
 
 bool IsFriend(std::string_view strNickname) {
   const RecvGlobalData& store = RecvGlobalData::Instance();
   return store.ExistFriendData(kVillage, eFriendListType::Friend, strNickname) ||
          store.ExistFriendData(RecvGlobalData::GetNowGameID(), eFriendListType::Friend, strNickname);
 }
+
+void ReloadFriends() { RecvGlobalData::Instance().SetNeedRefreshFriendList(kVillage, true, false); }
 
 void TakeFriend(std::int64_t lUserIDX, const std::string& strNickname) {
   ReloadFriends();

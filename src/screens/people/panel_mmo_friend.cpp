@@ -160,7 +160,7 @@ void Panel_MMOFriend::OnFriendAddSuccess(const std::string& strNickname) {
 
 void Panel_MMOFriend::OnPushSuccess() {
   ClearInput(m_kInput);
-  RecvGlobalData::Instance().SetNeedRefreshFriendList(kVillage, true, false);
+  ReloadFriends();
   if (m_eCategory == eFriendListType::Friend) return LoadFriendData();
   TellPlayer(string_id::FriendAdded, [self = engine::Ref(this)] {
     if (self) self->LoadFriendData();
@@ -185,7 +185,7 @@ void Panel_MMOFriend::DeleteFriend(const FriendObjectPtr& kFriend) {
       },
       [self = engine::Ref(this)](int iResult) {
         CommonWebPacketProcess::ShowError({}, iResult, [self] {
-          RecvGlobalData::Instance().SetNeedRefreshFriendList(kVillage, true, false);
+          ReloadFriends();
           if (self) self->LoadFriendData();
         });
       });

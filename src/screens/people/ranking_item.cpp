@@ -8,9 +8,9 @@
 #include "engine/ui/sprite_widget.h"
 #include "foundation/client_front.h"
 #include "screens/people/rank_pictures.h"
-#include "screens/people/string_ids.h"
 #include "tables/data_manager.h"
 #include "tables/string_manager.h"
+#include "ui/string_ids.h"
 #include "ui/window_manager.h"
 #include "ui/windows/label_text.h"
 

@@ -8,7 +8,6 @@
 // The texts of profiles, friends and posts.
 namespace client::string_id {
 
-inline constexpr std::int64_t Season = 20100121;  // its number follows
 inline constexpr std::int64_t NoMessage = 20500021;
 
 inline constexpr std::int64_t FriendsName = 20100062;

@@ -13,6 +13,7 @@
 #include "screens/common/tell.h"
 #include "screens/quiz/string_ids.h"
 #include "screens/quiz/workbook_contents.h"
+#include "screens/quiz/workbook_exam.h"
 #include "screens/quiz/workbook_result.h"
 #include "shell/server_info/server_info.h"
 #include "tables/string_manager.h"
@@ -115,6 +116,10 @@ void Panel_MMOWorkbook::OpenContents(eMMOWorkbookContents eContents) {
 
 // --- from page to page ---
 
+void Panel_MMOWorkbook::GoTo(eMMOWorkbookContents eContents) {
+  if (instance) instance->OpenContents(eContents);
+}
+
 void Panel_MMOWorkbook::TellLocked(const CommonCallBack& funcOk) {
   const std::string time = GetUTCSolvingTime(RecvGlobalData::Instance().m_dateWorkbookSolvingTime);
   const std::string text = engine::fill(StringManager::GetString(string_id::NextQuizAt), {time});
@@ -212,9 +217,7 @@ void Panel_MMOWorkbook::AddWorkbook(const std::array<std::string, 5>& strExam, s
       [](int iResult) {
         constexpr int kQuestion = 803, kLastAnswer = 807;  // what the server finds wanting
         if (iResult < kQuestion || iResult > kLastAnswer) return TellError(iResult);
-        const std::string text = iResult == kQuestion ? StringManager::GetString(string_id::QuestionMissing)
-                                                      : engine::fill(StringManager::GetString(string_id::AnswerMissing),
-                                                                     {std::to_string(iResult - kQuestion)});
+        const std::string text = MMOWorkbook_Exam::GetMissing(static_cast<std::size_t>(iResult - kQuestion));
         WindowManager::Instance()->OpenDialogPopup(ePopupType::Popup_OK, text, {});
       });
 }

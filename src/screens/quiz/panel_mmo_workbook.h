@@ -34,6 +34,7 @@ class Panel_MMOWorkbook : public WindowBase {
   void OnButtonClose() override;  // of the page
 
   void OpenContents(eMMOWorkbookContents eContents);
+  static void GoTo(eMMOWorkbookContents eContents);  // the same, where the window still shows
   void OnButtonSolving();
   void OnButtonExam();
   void OnButtonChoice(const MMOWorkbookButton& kButton);  // of the page that shows

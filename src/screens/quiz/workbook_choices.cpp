@@ -18,10 +18,6 @@ namespace {
 
 using eContents = Panel_MMOWorkbook::eMMOWorkbookContents;
 
-void GoTo(eContents eContents) {
-  if (Panel_MMOWorkbook::instance) Panel_MMOWorkbook::instance->OpenContents(eContents);
-}
-
 bool CanChooseGrade() { return ServerInfo::ms_bEnableWorkbookGrade && !Panel_MMOWorkbook::instance->IsFixedGrade(); }
 
 std::int32_t GetSubjects(std::int32_t iGrade) {
@@ -49,7 +45,7 @@ void MMOWorkbook_Grade::SetUIString() {
   }
 }
 
-void MMOWorkbook_Grade::OnButtonClose() { GoTo(eContents::Mode); }
+void MMOWorkbook_Grade::OnButtonClose() { Panel_MMOWorkbook::GoTo(eContents::Mode); }
 
 // --- languages ---
 
@@ -81,7 +77,9 @@ void MMOWorkbook_Language::OpenWorkbookContents() {
 
 void MMOWorkbook_Language::SetUIString() { SetLabelText(m_labelInfo, string_id::ChooseLanguage); }
 
-void MMOWorkbook_Language::OnButtonClose() { GoTo(CanChooseGrade() ? eContents::Grade : eContents::Mode); }
+void MMOWorkbook_Language::OnButtonClose() {
+  Panel_MMOWorkbook::GoTo(CanChooseGrade() ? eContents::Grade : eContents::Mode);
+}
 
 // --- subjects ---
 
@@ -94,10 +92,7 @@ void MMOWorkbook_Category::describe(engine::Description& d) {
 void MMOWorkbook_Category::OpenWorkbookContents() {
   MMOWorkbook_Contents::OpenWorkbookContents();
   SetUICategory();
-  RowListBase list;
-  list.Create({}, m_gridList.get());
-  list.Layout();
-  list.ScrollToStart(RowListBase::Fitting::Centered);
+  LayoutList(m_gridList.get());
 }
 
 void MMOWorkbook_Category::SetUICategory() {
@@ -116,8 +111,8 @@ void MMOWorkbook_Category::SetUICategory() {
 void MMOWorkbook_Category::SetUIString() { SetLabelText(m_labelInfo, string_id::ChooseSubject); }
 
 void MMOWorkbook_Category::OnButtonClose() {
-  if (ServerInfo::ms_bEnableWorkbookLanguage) return GoTo(eContents::Language);
-  GoTo(CanChooseGrade() ? eContents::Grade : eContents::Mode);
+  if (ServerInfo::ms_bEnableWorkbookLanguage) return Panel_MMOWorkbook::GoTo(eContents::Language);
+  Panel_MMOWorkbook::GoTo(CanChooseGrade() ? eContents::Grade : eContents::Mode);
 }
 
 }  // namespace client

@@ -6,6 +6,7 @@
 #include "engine/scene/scene_object.h"
 #include "engine/ui/label.h"
 #include "engine/ui/tween_player.h"
+#include "screens/common/row_list.h"
 #include "screens/quiz/panel_mmo_workbook.h"
 #include "ui/window_manager.h"
 #include "ui/windows/label_text.h"
@@ -32,6 +33,13 @@ void MMOWorkbook_Contents::CloseWorkbookContents() { object().setActive(false); 
 
 void MMOWorkbook_Contents::OnButtonClose() {
   if (WindowManager* windows = WindowManager::Instance()) windows->CloseMMOWorkbook(true);
+}
+
+void MMOWorkbook_Contents::LayoutList(engine::SceneObject* kList) {
+  RowListBase list;
+  list.Create({}, kList);
+  list.Layout();
+  list.ScrollToStart(RowListBase::Fitting::Centered);
 }
 
 // --- buttons ---

@@ -25,6 +25,8 @@ class MMOWorkbook_Contents : public engine::Component {
 
  protected:
   virtual void Init();  // before it first shows
+  // Of a scrolled list. What fits into the view stands in its middle.
+  static void LayoutList(engine::SceneObject* kList);
 
  private:
   engine::Ref<engine::TweenPlayer> m_playPopup;

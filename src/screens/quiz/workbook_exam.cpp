@@ -4,7 +4,6 @@
 #include "engine/scene/description.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/label.h"
-#include "screens/common/row_list.h"
 #include "screens/quiz/panel_mmo_workbook.h"
 #include "screens/quiz/string_ids.h"
 #include "screens/quiz/workbook_answer.h"
@@ -13,14 +12,11 @@
 #include "ui/windows/label_text.h"
 
 namespace client {
-namespace {
 
-std::string GetMissing(std::size_t uText) {
+std::string MMOWorkbook_Exam::GetMissing(std::size_t uText) {
   if (uText == 0) return StringManager::GetString(string_id::QuestionMissing);
   return engine::fill(StringManager::GetString(string_id::AnswerMissing), {std::to_string(uText)});
 }
-
-}  // namespace
 
 void MMOWorkbook_Exam::describe(engine::Description& d) {
   MMOWorkbook_Contents::describe(d);
@@ -59,10 +55,7 @@ void MMOWorkbook_Exam::OpenWorkbookContents() {
     }
     answer->SetToggle(answer->GetNo() == m_iRightAnswer);
   }
-  RowListBase list;
-  list.Create({}, m_tableList.get());
-  list.Layout();
-  list.ScrollToStart(RowListBase::Fitting::Centered);
+  LayoutList(m_tableList.get());
 }
 
 // --- writing ---
@@ -105,12 +98,11 @@ void MMOWorkbook_Exam::OnApplySuccess() {
 }
 
 void MMOWorkbook_Exam::OnButtonClose() {
-  WindowManager::Instance()->OpenDialogPopup(
-      ePopupType::Popup_Yesno, string_id::AskStopWriting, [self = engine::Ref(this)] {
-        if (self) self->OnApplySuccess();
-        if (!Panel_MMOWorkbook::instance) return;
-        Panel_MMOWorkbook::instance->OpenContents(Panel_MMOWorkbook::eMMOWorkbookContents::Mode);
-      });
+  WindowManager::Instance()->OpenDialogPopup(ePopupType::Popup_Yesno, string_id::AskStopWriting,
+                                             [self = engine::Ref(this)] {
+                                               if (self) self->OnApplySuccess();
+                                               Panel_MMOWorkbook::GoTo(Panel_MMOWorkbook::eMMOWorkbookContents::Mode);
+                                             });
 }
 
 }  // namespace client

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <cstddef>
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -26,6 +27,7 @@ class MMOWorkbook_Exam : public MMOWorkbook_Contents {
   void OnSummitQuestion();
   void OnSummitAnswer();
   void OnButtonApply();
+  static std::string GetMissing(std::size_t uText);  // that the question is empty, or the answer with that number
 
   static void describe(engine::Description& d);
 

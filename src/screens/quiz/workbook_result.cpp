@@ -16,11 +16,7 @@
 namespace client {
 namespace {
 
-void GoBack() {
-  if (Panel_MMOWorkbook::instance) {
-    Panel_MMOWorkbook::instance->OpenContents(Panel_MMOWorkbook::eMMOWorkbookContents::Mode);
-  }
-}
+void GoBack() { Panel_MMOWorkbook::GoTo(Panel_MMOWorkbook::eMMOWorkbookContents::Mode); }
 
 void Layout(const engine::Ref<engine::SceneObject>& kTable) {
   RowListBase list;

@@ -10,7 +10,6 @@
 #include "foundation/game_util.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_workbook_data.h"
-#include "screens/common/row_list.h"
 #include "screens/quiz/panel_mmo_workbook.h"
 #include "screens/quiz/string_ids.h"
 #include "screens/quiz/workbook_answer.h"
@@ -124,10 +123,7 @@ void MMOWorkbook_Solving::SetArtwork(const std::shared_ptr<engine::Texture>& kTe
     if (size.x < kNarrowestPicture) scale = static_cast<float>(m_labelQuestion->width()) / kNarrowestPicture;
     m_textureArtwork->setSize(glm::floor(size * scale));
   }
-  RowListBase list;
-  list.Create({}, m_tableList.get());
-  list.Layout();
-  list.ScrollToStart(RowListBase::Fitting::Centered);
+  LayoutList(m_tableList.get());
 }
 
 // --- answers and paging ---
@@ -164,9 +160,7 @@ void MMOWorkbook_Solving::OnButtonConfirm() {
 void MMOWorkbook_Solving::OnButtonClose() {
   Ask(string_id::AskStopSolving, [self = engine::Ref(this)] {
     if (self) self->ResetData();
-    if (Panel_MMOWorkbook::instance) {
-      Panel_MMOWorkbook::instance->OpenContents(Panel_MMOWorkbook::eMMOWorkbookContents::Mode);
-    }
+    Panel_MMOWorkbook::GoTo(Panel_MMOWorkbook::eMMOWorkbookContents::Mode);
   });
 }
 

@@ -38,10 +38,9 @@ void MMOAnimationEvent::PlayFootSFX(std::int32_t iFoot) {
 }
 
 void MMOAnimationEvent::EnableFishingLineSimulation(std::int32_t iEnable) {
-  constexpr std::int32_t kFishingRod = 4;
   const Data_Item* held = m_kPlayer ? m_kPlayer->GetEquipWeaponData() : nullptr;
   const MMOCustomActor* view = m_kPlayer ? m_kPlayer->GetViewActor() : nullptr;
-  if (view == nullptr || held == nullptr || held->Type != kFishingRod) return;
+  if (view == nullptr || held == nullptr || held->Type != Data_Item::kRod) return;
   engine::SceneObject* rod = view->GetEquipItemObject(eMMOAttachableBone::RightHand);
   if (rod == nullptr) return;
   FishingFront::current().EnableLineSimulation(*rod, iEnable != 0);

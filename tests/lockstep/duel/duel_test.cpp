@@ -15,6 +15,7 @@
 #include "lockstep/match_log.h"
 #include "lockstep/player_base.h"
 #include "peers/relay/relay_server.h"
+#include "tests/own_folder.h"
 
 extern char** environ;
 
@@ -26,7 +27,7 @@ class Player {
  public:
   Player(std::string role, int port) {
     const char* pictures = std::getenv("CLIENT_PICTURES");
-    folder = (pictures ? std::string(pictures) + "/" : testing::TempDir()) + "duel_" + role;
+    folder = (pictures ? pictures : own_.path) + "/duel_" + role;
     engine::removeFolder(folder);
     engine::createFolder(folder);
     std::string program = DUEL_PROGRAM, number = std::to_string(port);
@@ -42,6 +43,7 @@ class Player {
   std::string folder;
 
  private:
+  const OwnFolder own_;
   pid_t process_ = -1;
 };
 

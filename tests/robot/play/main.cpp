@@ -4,6 +4,7 @@
 
 #include "app/launch_options.h"
 #include "engine/files/files.h"
+#include "tests/own_folder.h"
 #include "tests/robot/play/client_main.h"
 #include "tests/robot/play/story.h"
 
@@ -14,15 +15,6 @@ constexpr const char* kHelp = R"(robot_play SCRIPT [PICTURES] [OPTION...]  plays
 The steps are listed in tests/robot/robot.h and tests/robot/play/story.h. "shot" writes into the folder PICTURES; without
 it the variable CLIENT_PICTURES names one. The options are those of ./play: with --offscreen no window opens.
 )";
-
-// A folder that is gone with the program.
-struct OwnFolder {
-  std::string path = "/tmp/robot_XXXXXX";
-  OwnFolder() {
-    if (mkdtemp(path.data()) == nullptr) path.clear();
-  }
-  ~OwnFolder() { engine::removeFolder(path); }
-};
 
 int play(const std::string& file, robot::Story::Setup setup) {
   const auto script = engine::readFile(file);

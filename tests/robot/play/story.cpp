@@ -39,7 +39,7 @@ struct Story::Step {
 
 const Story::Step Story::kSteps[] = {{"start", &Story::start}, {"leave", &Story::leave}, {"kill", &Story::kill},
                                      {"rush", &Story::rush},   {"same", &Story::same},   {"servers", &Story::order},
-                                     {"later", &Story::later}};
+                                     {"later", &Story::later}, {"first", &Story::first}};
 
 Story::Story(Setup setup) : setup_(std::move(setup)) {
   engine::removeFolder(setup_.files);
@@ -50,6 +50,19 @@ Story::Story(Setup setup) : setup_(std::move(setup)) {
 Story::~Story() = default;
 
 std::string Story::play(std::string_view script) {
+  if (const std::string fault = follow(script); !fault.empty()) {
+    for (const auto& client : clients_) follow(*client, "shot fault");
+    return fault;
+  }
+  for (const auto& client : clients_) {
+    const std::string fault = client->leave();
+    if (!fault.empty()) return "at the end, " + named(*client, fault);
+  }
+  clients_.clear();
+  return {};
+}
+
+std::string Story::follow(std::string_view script) {
   int number = 0;
   for (std::string_view text : engine::split(script, '\n')) {
     ++number;
@@ -64,15 +77,8 @@ std::string Story::play(std::string_view script) {
     line.step = step;
     line.words = cutAtBlank(step).second;
     const std::string fault = perform(line);
-    if (fault.empty()) continue;
-    for (const auto& client : clients_) follow(*client, "shot fault");
-    return "line " + std::to_string(number) + ", " + std::string(text) + ": " + fault;
+    if (!fault.empty()) return "line " + std::to_string(number) + ", " + std::string(text) + ": " + fault;
   }
-  for (const auto& client : clients_) {
-    const std::string fault = client->leave();
-    if (!fault.empty()) return "at the end, " + named(*client, fault);
-  }
-  clients_.clear();
   return {};
 }
 
@@ -143,6 +149,11 @@ std::string Story::later(const Line& line) {
     if (const std::string fault = follow(*client, date()); !fault.empty()) return named(*client, fault);
   }
   return {};
+}
+
+std::string Story::first(const Line& line) {
+  const auto script = engine::readFile(CLIENT_ROOT "/tests/play_through/beginnings/" + line.words + ".txt");
+  return script ? follow(*script) : "there is no such beginning";
 }
 
 std::string Story::rush(const Line& line) {

@@ -23,6 +23,7 @@ namespace robot {
 //   ann: leave              it quits in order
 //   ann: kill               it ends at once
 //   ann: line off           its connections break, and it gets no new ones until "line on"
+//   first two_new_players   the steps of that file in tests/play_through/beginnings
 //   rush 7 duel A B         all clients tap at once and at random (7 chooses how) what they can see of A and B, until
 //                           that scene runs on all of them; "early:A" only in the beginning
 //   later 300               the clocks of all clients and of the servers move on by so many seconds
@@ -53,12 +54,14 @@ class Story {
   static const Step kSteps[];
   using Clients = std::vector<std::unique_ptr<ClientProcess>>;
 
+  std::string follow(std::string_view script);
   std::string perform(const Line& line);
   std::string start(const Line& line);
   std::string leave(const Line& line);
   std::string kill(const Line& line);
   std::string order(const Line& line);
   std::string later(const Line& line);
+  std::string first(const Line& line);
   std::string rush(const Line& line);
   std::string same(const Line& line);
   std::string tell(const Line& line);

@@ -50,7 +50,10 @@ class ContentMakerTest : public testing::Test {
 };
 
 TEST_F(ContentMakerTest, TheProjectsContentIsWhole) {
+  const std::string leftover = folder + "/builtin/windows/of_an_earlier_run.json";
+  EXPECT_TRUE(engine::writeFile(leftover, "{}"));
   EXPECT_EQ(makeContent(CLIENT_ROOT "/content", folder), std::vector<std::string>{});
+  EXPECT_FALSE(engine::readFile(leftover));
   EXPECT_EQ(checkLinks(folder), std::vector<std::string>{});
 
   // The client finds a complete avatar and its texts in it.

@@ -12,9 +12,6 @@ class ShootingActorBase;
 class ActorProcess : public ProcessBase {
  public:
   explicit ActorProcess(ShootingActorBase& kActor) : m_kActorBase(kActor) { m_bEnd = true; }
-  void Step() {
-    if (!IsEnd() && !OnProcess()) OnEnd();
-  }
   bool OnProcess() override { return m_kTimer.GetElapsedTime() < m_fDuration; }
 
  protected:

@@ -5,6 +5,7 @@
 #include "engine/animation/clip_player.h"
 #include "engine/scene/description.h"
 #include "games/shooting/actor/shooting_ani_states.h"
+#include "games/shooting/actor/shooting_camera.h"
 #include "games/shooting/actor/shooting_collider.h"
 #include "games/shooting/actor/shooting_field.h"
 #include "games/shooting/actor/shooting_fx_player.h"
@@ -87,9 +88,7 @@ void ShootingActorBase::OnDespawn() {
 
 void ShootingActorBase::DoDead() {
   CallOnDespawn();
-  if (!m_strDeadFXName.empty()) {
-    ShootingFXPlayer::Instance().PlayFX(m_strDeadFXName, m_vPosition + m_vecDeadFXPos, GetRotation());
-  }
+  ShootingFXPlayer::Instance().PlayFX(m_strDeadFXName, m_vPosition + m_vecDeadFXPos, GetRotation());
   SetFXOnActive(false);
   const ShootingActorBase* killer = m_kLastAttacker.get();
   if (killer && killer->m_eTeam == eTeam::Player && killer->m_eActorType == eActorType::Actor &&
@@ -158,9 +157,33 @@ IFloat ShootingActorBase::GetSpeed(bool bIgnoreChunkSpeed) const {
 
 IFloat ShootingActorBase::GetLandPosY() { return TrackMotion::Now().GetPositionY() + ms_fLandingPosOffsetY; }
 
+void ShootingActorBase::StayOnTrack() {
+  m_vPosition.Y = GetLandPosY();
+  m_vPosition.Z -= TrackMotion::Now().m_fSpeed * FrameTimer::ms_fOneFrameTick;
+}
+
+bool ShootingActorBase::ComesToRest() {
+  const IFloat ground = GetLandPosY();
+  if (m_vPosition.Y > ground) return false;
+  m_vPosition.Y = ground;
+  if (m_iBoundCount-- > 0) {
+    m_vecVelocity = {m_vecVelocity.X * IFloat::iHalf, m_vecVelocity.Y * -IFloat::Zero2,
+                     m_vecVelocity.Z * IFloat::iHalf};
+    return false;
+  }
+  m_bIsLanding = true;
+  return true;
+}
+
 IFloat ShootingActorBase::GetYaw(const IVector3& vDir) {
   IVector3 way{vDir.X, IFloat::Zero, vDir.Z};
   return way.IsZero() ? IFloat::Zero : IQuaternion::LookRotation(way).ToEulerAngles().Y;
+}
+
+std::optional<IFloat> ShootingActorBase::GetYawToNearActor(const IVector3& vFrom, eTeam eTeam) {
+  const ShootingActorBase* target = ShootingField::current().FindNearActor(eActorType::Actor, vFrom, eTeam);
+  if (target == nullptr) return std::nullopt;
+  return GetYaw(target->GetCollisionPos() - ShootingCamera::GetPositionFromHeight(vFrom));
 }
 
 IFloat ShootingActorBase::LerpAngle(IFloat fFrom, IFloat fTo, IFloat fTime) {

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -93,7 +94,9 @@ class ShootingActorBase : public Actor {
   const IVector3& GetVelocity() const { return m_vecVelocity; }
   virtual IFloat GetFireRotationY() const { return m_fRotationY; }
   static IFloat GetLandPosY();
-  static IFloat GetYaw(const IVector3& vDir);                       // 0 for no direction
+  static IFloat GetYaw(const IVector3& vDir);  // 0 for no direction
+  // From a place to the nearest body of a team, as the camera sees them.
+  static std::optional<IFloat> GetYawToNearActor(const IVector3& vFrom, eTeam eTeam);
   static IFloat LerpAngle(IFloat fFrom, IFloat fTo, IFloat fTime);  // the short way round; the result isn't wrapped
 
   // --- its look ---
@@ -124,6 +127,8 @@ class ShootingActorBase : public Actor {
   // Both hurt each other, this one first.
   void Exchange(ShootingActorBase& kOther, IFloat fTaken, IFloat fTakenInvalid, IFloat fGiven, IFloat fGivenInvalid);
   void Integrate() { m_vPosition += m_vecVelocity * FrameTimer::ms_fOneFrameTick; }
+  void StayOnTrack();  // which carries it along
+  bool ComesToRest();  // a fallen body, after its last bounce
 
   eShootingActorClassType m_eClassType = eShootingActorClassType::None;
   eActorType m_eActorType = eActorType::Actor;

@@ -21,8 +21,7 @@ void ShootingCamera::Terminate() { ms_vPosition = ms_vForward = IVector3::Zero; 
 
 void ShootingCamera::Simulate() {
   for (Value& value : m_kValues) {
-    if (!value.kProcess || value.kProcess->IsEnd()) continue;
-    if (!value.kProcess->OnProcess()) value.kProcess->OnEnd();
+    if (value.kProcess) value.kProcess->Step();
   }
   if (!m_bChange) return;
   m_quatCurrRot = IQuaternion::Euler2(m_kValues[Pitch].fNow, m_kValues[Yaw].fNow, m_kValues[Roll].fNow);

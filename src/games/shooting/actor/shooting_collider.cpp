@@ -29,12 +29,6 @@ void ShootingCollider::Simulate() {
   ShootingActorBase::Simulate();
 }
 
-bool ShootingCollider::EnableCollision() const {
-  const eActorState state = ShootingActorBase::GetState();
-  return (state == eActorState::Active || state == eActorState::Phase) && !IsInvalid() && !GetIsHpZero() &&
-         HasCollision();
-}
-
 bool ShootingCollider::CheckCollision(ShootingActorBase& kOther, bool bBaseCheck) {
   if (!ShootingActorBase::CheckCollision(kOther, bBaseCheck)) return false;
   ShootingActorBase* owner = GetOwner();

@@ -11,7 +11,6 @@ class ShootingCollider : public ShootingActorBase {
   void SetLocalPos(const IVector3& vPos) { m_vecOriginLocalPos = vPos; }
   void Simulate() override;
   void DoDamage(IFloat fDamage, ShootingActorBase* kAttacker, IFloat fInvalidTime, bool bArmorBreak) override;
-  bool EnableCollision() const override;
   bool CheckCollision(ShootingActorBase& kOther, bool bBaseCheck) override;
   void AddHP(IFloat fAdd) override;
   void SetHP(IFloat fHP) override;

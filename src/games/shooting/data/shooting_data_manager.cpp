@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <functional>
 #include <initializer_list>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -24,10 +23,6 @@ constexpr const char* kActors = "ShootingActor";
 constexpr const char* kPools = "ShootingCache";
 constexpr const char* kItems = "ShootingItem";
 constexpr const char* kEnemies = "ShootingEnemy";
-
-void EachRow(const char* strTable, const std::function<void(const Node&)>& funcRow) {
-  GameDataUtil::EachRow(strTable, GameDataUtil::LoadBundleTable("table", strTable), funcRow);
-}
 
 template <class Visit>
 void EachChild(const Node& kNode, Visit visit) {
@@ -168,7 +163,7 @@ ShootingDataManager::ShootingDataManager() {
 }
 
 void ShootingDataManager::LoadPatternData() {
-  EachRow(kPatterns, [this](const Node& kGroup) {
+  GameDataUtil::EachBundleRow(kPatterns, [this](const Node& kGroup) {
     PatternGroup& group = m_dicPatternData[kGroup.number("id")];
     EachChild(kGroup, [&group](const Node& kNode) {
       const int type = kNode.number("type");
@@ -192,7 +187,7 @@ void ShootingDataManager::LoadActorData() {
                              [](const BossPhaseInfo& phase) { return phase.m_iMinHPPer.AsInt(); });
     Add(m_dicBossData, boss.m_iID, boss, kActors, kNode, {"path", "resource", "deadfx", "fly"});
   };
-  EachRow(kActors, [&](const Node& kGroup) {
+  GameDataUtil::EachBundleRow(kActors, [&](const Node& kGroup) {
     const int type = kGroup.number("type");
     EachChild(kGroup, [&](const Node& kNode) {
       if (type == kHeroes) {
@@ -209,16 +204,13 @@ void ShootingDataManager::LoadActorData() {
 }
 
 void ShootingDataManager::LoadCacheData() {
-  EachRow(kPools, [this](const Node& kNode) {
-    m_dicCacheData[static_cast<eHeroDefine>(kNode.number("hero"))].push_back({.m_strPath = Text(kNode, "path"),
-                                                                              .m_strResource = Text(kNode, "resource"),
-                                                                              .m_iInitCount = kNode.number("init"),
-                                                                              .m_iMaxCount = kNode.number("max")});
+  GameDataUtil::EachBundleRow(kPools, [this](const Node& kNode) {
+    m_dicCacheData[static_cast<eHeroDefine>(kNode.number("hero"))].push_back(CacheData::Read(kNode));
   });
 }
 
 void ShootingDataManager::LoadItemData() {
-  EachRow(kItems, [this](const Node& kNode) {
+  GameDataUtil::EachBundleRow(kItems, [this](const Node& kNode) {
     const ShootingItemData item{.m_iID = kNode.number("id"),
                                 .m_strResourceName = Text(kNode, "resource"),
                                 .m_eItemType = static_cast<eShootingItemType>(kNode.number("itemtype")),
@@ -231,7 +223,7 @@ void ShootingDataManager::LoadItemData() {
 }
 
 void ShootingDataManager::LoadEnemyData() {
-  EachRow(kEnemies, [this](const Node& kNode) {
+  GameDataUtil::EachBundleRow(kEnemies, [this](const Node& kNode) {
     const EnemyData enemy{kNode.number("id"), Fixed(kNode, "hp"), kNode.number("score")};
     Add(m_dicEnemyData, enemy.m_iID, enemy, kEnemies, kNode);
   });

@@ -3,22 +3,28 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/core/text.h"
 #include "engine/scene/description.h"
 #include "foundation/game_util.h"
-#include "foundation/sound/sound_manager.h"
 #include "games/shooting/actor/shooting_factors.h"
 #include "games/shooting/actor/shooting_field.h"
 #include "games/shooting/actor/simple_material_control.h"
 #include "games/shooting/data/shooting_data_manager.h"
 #include "games/shooting/enemy/boss_ani_states.h"
 #include "games/shooting/enemy/boss_states.h"
+#include "games/shooting/enemy/stage_music.h"
 #include "games/shooting/track/chunk_item.h"
 #include "games/shooting/track/track_motion.h"
 #include "lockstep/actor/animation_controller.h"
 #include "lockstep/process_invoke.h"
 
 namespace client {
+
+template <class Call>
+void ShootingBoss::EachWeapon(Call call) {
+  for (auto* weapons : {&m_listMainWeapon, &m_listPatternWeapon, &m_listPhaseWeapon}) {
+    std::ranges::for_each(*weapons, call);
+  }
+}
 
 void ShootingBoss::describe(engine::Description& d) {
   ShootingActorBase::describe(d);
@@ -36,9 +42,7 @@ void ShootingBoss::onCreate() {
   m_eClassType = eShootingActorClassType::Boss;
   m_eTeam = eTeam::Enemy;
   m_bIsBoss = true;
-  for (const auto* weapons : {&m_listMainWeapon, &m_listPatternWeapon, &m_listPhaseWeapon}) {
-    for (const EnemyWeapon& weapon : *weapons) weapon.InitWeapon(*this);
-  }
+  EachWeapon([this](const EnemyWeapon& weapon) { weapon.InitWeapon(*this); });
   const auto findBone = [this](engine::Ref<engine::SceneObject>& bone, const char* strName) {
     if (!bone) bone = GameUtil::FindChildByName(strName, &object(), true);
   };
@@ -126,10 +130,8 @@ void ShootingBoss::Simulate() {
   ShootingActorBase::Simulate();
   if (m_kSummoner) m_iHP = m_kSummoner->GetHP();
   if (IsFighting()) {
-    if (m_processPhase && !m_processPhase->IsEnd() && !m_processPhase->OnProcess()) m_processPhase->OnEnd();
-    for (const auto* weapons : {&m_listMainWeapon, &m_listPatternWeapon, &m_listPhaseWeapon}) {
-      for (const EnemyWeapon& weapon : *weapons) weapon.Simulate();
-    }
+    if (m_processPhase) m_processPhase->Step();
+    EachWeapon(&EnemyWeapon::Simulate);
   }
   UpdateTransform();
   if (aniProperty) aniProperty->_bFly = !m_bIsLanding;
@@ -141,10 +143,7 @@ void ShootingBoss::Simulate() {
 
 void ShootingBoss::TransformRender() {
   ShootingActorBase::TransformRender();
-  if (!IsFighting()) return;
-  for (const auto* weapons : {&m_listMainWeapon, &m_listPatternWeapon, &m_listPhaseWeapon}) {
-    for (const EnemyWeapon& weapon : *weapons) weapon.TransformRender();
-  }
+  if (IsFighting()) EachWeapon(&EnemyWeapon::TransformRender);
 }
 
 // --- phases ---
@@ -154,9 +153,7 @@ void ShootingBoss::ResetPhase() {
   m_kCurrPhase = nullptr;
   m_iCurrPhaseIndex = -1;
   if (m_processPhase && !m_processPhase->IsEnd()) m_processPhase->OnEnd();
-  for (auto* weapons : {&m_listMainWeapon, &m_listPatternWeapon, &m_listPhaseWeapon}) {
-    for (EnemyWeapon& weapon : *weapons) weapon.StopWeapon();
-  }
+  EachWeapon(&EnemyWeapon::StopWeapon);
 }
 
 void ShootingBoss::StartPhase(const BossPhaseInfo& kPhase, bool bOneShot) {
@@ -208,14 +205,9 @@ void ShootingBoss::SummonBosses(const BossPhaseInfo& kPhase) {
 
 void ShootingBoss::PlayPhaseMusic(const BossPhaseInfo& kPhase) {
   if (kPhase.m_strBGM.empty()) return;
-  const auto play = [music = kPhase.m_strBGM] {
-    SoundManager* sounds = SoundManager::Instance();
-    if (sounds == nullptr) return;
-    if (music == "off") return sounds->StopBGM(true);
-    sounds->PlayBGM(engine::toLowerAscii(music), false, true);
-  };
-  if (kPhase.m_fBGMDelay <= IFloat::Zero) return play();
-  ShootingField::current().AddProcess(std::make_unique<ProcessInvoke>(kPhase.m_fBGMDelay, play, false));
+  if (kPhase.m_fBGMDelay <= IFloat::Zero) return PlayStageMusic(kPhase.m_strBGM);
+  ShootingField::current().AddProcess(
+      std::make_unique<ProcessInvoke>(kPhase.m_fBGMDelay, [music = kPhase.m_strBGM] { PlayStageMusic(music); }));
 }
 
 // One that passes through shrugs off all but what breaks armour, and leaves when its steps are done.

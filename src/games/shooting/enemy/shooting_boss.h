@@ -43,7 +43,7 @@ class ShootingBoss : public ShootingActorBase {
   void SetEscape();
   void DoForceEscape();
 
-  enum Weapons { Main, Pattern, Phase, kWeapons };
+  enum Weapons { Main, Pattern, Phase };
   EnemyWeapon* GetWeapon(Weapons eWeapons,
                          std::int32_t iID);  // none for one that isn't there, or while it may not fire
   void SwitchWeaponPos();
@@ -75,13 +75,14 @@ class ShootingBoss : public ShootingActorBase {
   static void PlayPhaseMusic(const BossPhaseInfo& kPhase);
   void SetWaveBoss(const WaveBossData& kData);
   void DoBossDamage(IFloat fDamage, ShootingActorBase* kAttacker, IFloat fInvalidTime, bool bArmorBreak);
+  template <class Call>
+  void EachWeapon(Call call);
   void Flash();
   bool IsFighting() const;
   void UpdateTransform();
   void UpdateTransform_Escape();
   void UpdateTransform_Dead();
   void Fall();
-  void StayOnTrack();
 
   float m_fDropGravityScale = 1;
   engine::Ref<engine::SceneObject> LeftHand, RightHand, LeftFoot, RightFoot, FXTarget5, FXTarget6;

@@ -48,11 +48,6 @@ void ShootingBoss::DoForceEscape() {
 
 // --- a game frame ---
 
-void ShootingBoss::StayOnTrack() {
-  m_vPosition.Y = GetLandPosY();
-  m_vPosition.Z -= TrackMotion::Now().m_fSpeed * FrameTimer::ms_fOneFrameTick;
-}
-
 void ShootingBoss::UpdateTransform() {
   if (m_bForceEscape && m_bEscape) return UpdateTransform_Escape();
   if (!ShootingField::current().IsBoss() && !m_bWaveBoss) {  // comes with the track
@@ -107,13 +102,7 @@ void ShootingBoss::Fall() {
   const IFloat gravity = IFloat::Create(m_fDropGravityScale) * (IFloat::Gravity * IFloat::iFive);
   m_vecVelocity.Y += FrameTimer::ms_fOneFrameTick * gravity;
   Integrate();
-  if (m_vPosition.Y > GetLandPosY()) return;
-  m_vPosition.Y = GetLandPosY();
-  if (m_iBoundCount-- <= 0) {
-    m_bIsLanding = true;
-    return;
-  }
-  m_vecVelocity = {m_vecVelocity.X * IFloat::iHalf, m_vecVelocity.Y * -IFloat::Zero2, m_vecVelocity.Z * IFloat::iHalf};
+  ComesToRest();
 }
 
 }  // namespace client

@@ -139,16 +139,14 @@ void ShootingEnemy::Simulate() {
     if (!weapon.IsActive()) weapon.StartWeapon();
     weapon.Simulate();
   }
-  for (std::size_t i = 0; i < m_listAttackInfo.size(); ++i) GetAttackWeapon(static_cast<std::int32_t>(i))->Simulate();
+  for (EnemyAttackInfo& attack : m_listAttackInfo) attack.GetWeapon(m_bIsLanding).Simulate();
 }
 
 void ShootingEnemy::TransformRender() {
   ShootingActorBase::TransformRender();
   if (!IsState(eActorState::Active)) return;
   for (const EnemyPhaseData& phase : m_listPhaseData) phase.m_kPhaseWeapon.TransformRender();
-  for (const EnemyAttackInfo& attack : m_listAttackInfo) {
-    (m_bIsLanding ? attack.m_kLandingAttackWeapon : attack.m_kFlyingAttackWeapon).TransformRender();
-  }
+  for (EnemyAttackInfo& attack : m_listAttackInfo) attack.GetWeapon(m_bIsLanding).TransformRender();
 }
 
 // --- its weapons ---
@@ -166,13 +164,6 @@ void ShootingEnemy::SetPhase() {
   ChangePhase(phase == m_listPhaseData.end() ? -1 : static_cast<std::int32_t>(phase - m_listPhaseData.begin()));
 }
 
-EnemyWeapon* ShootingEnemy::GetAttackWeapon(std::int32_t iIndex) {
-  const auto index = static_cast<std::size_t>(iIndex);
-  if (index >= m_listAttackInfo.size()) return nullptr;
-  EnemyAttackInfo& attack = m_listAttackInfo[index];
-  return m_bIsLanding ? &attack.m_kLandingAttackWeapon : &attack.m_kFlyingAttackWeapon;
-}
-
 void ShootingEnemy::DoAttack(std::int32_t iIndex) {
   const auto index = static_cast<std::size_t>(iIndex);
   if (index >= m_listAttackInfo.size()) return;
@@ -184,7 +175,8 @@ void ShootingEnemy::DoAttack(std::int32_t iIndex) {
 }
 
 void ShootingEnemy::StartAttackWeapon(std::int32_t iIndex) {
-  if (EnemyWeapon* weapon = GetAttackWeapon(iIndex)) weapon->StartWeapon();
+  const auto index = static_cast<std::size_t>(iIndex);
+  if (index < m_listAttackInfo.size()) m_listAttackInfo[index].GetWeapon(m_bIsLanding).StartWeapon();
 }
 
 // Both, since it may have landed meanwhile.

@@ -20,6 +20,7 @@ struct EnemyAttackInfo {
   eActorAnimationDefine m_eFlyingAttack = eActorAnimationDefine::ACTOR_ANI_NONE;
   EnemyWeapon m_kFlyingAttackWeapon;
 
+  EnemyWeapon& GetWeapon(bool bLanding) { return bLanding ? m_kLandingAttackWeapon : m_kFlyingAttackWeapon; }
   static void describe(engine::Description& d);
 };
 
@@ -63,7 +64,6 @@ class ShootingEnemy : public ShootingActorBase {
 
  private:
   void ChangePhase(std::int32_t iPhase);
-  EnemyWeapon* GetAttackWeapon(std::int32_t iIndex);
   void DoAttack(std::int32_t iIndex);
   void ReleaseGauge();
 
@@ -78,7 +78,6 @@ class ShootingEnemy : public ShootingActorBase {
   bool Follow();
   void Hover(IFloat fTime);
   void Fall();
-  void StayOnTrack();
   void IntegrateOnGround();
   IFloat LookAt(const IVector3& vDir) const;
   IFloat LookAtNearHero() const;

@@ -40,11 +40,6 @@ void ShootingEnemy::IntegrateOnGround() {
   m_vPosition.Z += m_vecVelocity.Z * FrameTimer::ms_fOneFrameTick;
 }
 
-void ShootingEnemy::StayOnTrack() {
-  m_vPosition.Y = GetLandPosY();
-  m_vPosition.Z -= TrackMotion::Now().m_fSpeed * FrameTimer::ms_fOneFrameTick;
-}
-
 IFloat ShootingEnemy::LookAt(const IVector3& vDir) const {
   return vDir.IsZero() ? m_fRotationY : LerpAngle(m_fRotationY, GetYaw(vDir), kTurn * FrameTimer::ms_fOneFrameTick);
 }
@@ -230,15 +225,7 @@ void ShootingEnemy::Fall() {
   }
   m_vecVelocity.Y += kGravity * FrameTimer::ms_fOneFrameTick;
   Integrate();
-  if (m_vPosition.Y > GetLandPosY()) return;
-  m_vPosition.Y = GetLandPosY();
-  if (m_iBoundCount-- > 0) {
-    m_vecVelocity = {m_vecVelocity.X * IFloat::iHalf, m_vecVelocity.Y * -IFloat::Zero2,
-                     m_vecVelocity.Z * IFloat::iHalf};
-    return;
-  }
-  m_bIsLanding = true;
-  m_vecVelocity = IVector3::Zero;
+  if (ComesToRest()) m_vecVelocity = IVector3::Zero;
 }
 
 }  // namespace client

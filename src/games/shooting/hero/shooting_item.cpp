@@ -180,11 +180,8 @@ void ShootingItem::Give(ShootingPlayer& kPlayer) const {
 
 void ShootingItem::OnPlayerContact(ShootingPlayer& kPlayer) {
   constexpr int kChannel = 21;
-  if (!m_strHitFXName.empty()) {
-    ShootingFXPlayer::Instance().PlayFX(m_strHitFXName, m_vecPos, IQuaternion::Identity);
-  }
-  SoundManager* sounds = m_strHitSFXName.empty() ? nullptr : SoundManager::Instance();
-  if (sounds) sounds->PlaySFX(m_strHitSFXName, kChannel, false, SFXVolume);
+  ShootingFXPlayer::Instance().PlayFX(m_strHitFXName, m_vecPos, IQuaternion::Identity);
+  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySFX(m_strHitSFXName, kChannel, false, SFXVolume);
   Give(kPlayer);
   OnDespawn();
 }

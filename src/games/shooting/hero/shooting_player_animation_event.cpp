@@ -7,6 +7,11 @@
 #include "games/shooting/hero/shooting_player.h"
 
 namespace client {
+namespace {
+
+enum EffectPlace { kAtHero, kAbove, kAhead, kOrigin };
+
+}  // namespace
 
 void ShootingPlayerAnimationEvent::describe(engine::Description& d) {
   d.field("m_kActor", &ShootingPlayerAnimationEvent::m_kActor);
@@ -47,7 +52,6 @@ void ShootingPlayerAnimationEvent::OnClearBullet(const AnimationEventData&) {
 // --- effects ---
 
 void ShootingPlayerAnimationEvent::OnEffect(const AnimationEventData& kData) {
-  enum { kAtHero, kAbove, kAhead, kOrigin };
   if (!m_kActor) return;
   IVector3 place = m_kActor->GetPosition();
   if (kData.intParameter == kAbove) place += IVector3::Up * kData.floatParameter;
@@ -57,7 +61,6 @@ void ShootingPlayerAnimationEvent::OnEffect(const AnimationEventData& kData) {
 }
 
 void ShootingPlayerAnimationEvent::OnSkillEffect(const AnimationEventData& kData) {
-  enum { kAtHero, kAbove, kAhead, kOrigin };
   if (!m_kActor) return;
   engine::Vec3 place = m_kActor->GetPosition().AsVector3();
   if (kData.intParameter == kAbove || kData.intParameter == kAhead) place += engine::kUp;

@@ -128,27 +128,18 @@ IVector3 ShootingPlayer::GetInnerPositionSmooth(const IVector3& vTarget) const {
 
 // The body falls, bounces and is carried away by the track.
 void ShootingPlayer::Fall() {
-  const IFloat tick = FrameTimer::ms_fOneFrameTick, ground = GetLandPosY();
   m_fCurrRot = m_fRotationY = m_fDestRot;
   if (!m_bIsLanding) {
     if (!std::exchange(m_bDrop, true)) {
       m_iBoundCount = ms_iDropBoundCount;
       m_vecVelocity = {IFloat::Zero, m_vecVelocity.Y + IFloat::iTwo, -IFloat::iThree};
     }
-    m_vecVelocity.Y += IFloat::Gravity * IFloat::iThree * tick;
+    m_vecVelocity.Y += IFloat::Gravity * IFloat::iThree * FrameTimer::ms_fOneFrameTick;
     Integrate();
-    if (m_vPosition.Y > ground) return;
-    m_vPosition.Y = ground;
-    if (m_iBoundCount-- > 0) {
-      m_vecVelocity = {m_vecVelocity.X * IFloat::iHalf, m_vecVelocity.Y * -IFloat::Zero2,
-                       m_vecVelocity.Z * IFloat::iHalf};
-      return;
-    }
-    m_bIsLanding = true;
+    if (!ComesToRest()) return;
   }
   m_vecVelocity = IVector3::Zero;
-  m_vPosition.Y = ground;
-  m_vPosition.Z -= TrackMotion::Now().m_fSpeed * tick;
+  StayOnTrack();
 }
 
 }  // namespace client

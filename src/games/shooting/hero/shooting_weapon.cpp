@@ -5,8 +5,6 @@
 #include "engine/core/random.h"
 #include "engine/scene/description.h"
 #include "engine/scene/scene_object.h"
-#include "games/shooting/actor/shooting_camera.h"
-#include "games/shooting/actor/shooting_field.h"
 #include "games/shooting/actor/shooting_fx_player.h"
 #include "games/shooting/hero/shooting_player.h"
 #include "games/shooting/track/track_motion.h"
@@ -147,11 +145,8 @@ void ShootingWeapon::Follow() {
   }
   m_fRotationY = facing + m_fOriginLocalRotY;
   if (m_eRotateType != eShootingWeaponRotateType::NearEnemy) return;
-  const ShootingActorBase* target =
-      ShootingField::current().FindNearActor(eActorType::Actor, m_vecPosition, m_kOwnerActor->GetOtherTeam());
-  if (target == nullptr) return;
   m_fRotationY =
-      ShootingActorBase::GetYaw(target->GetCollisionPos() - ShootingCamera::GetPositionFromHeight(m_vecPosition));
+      ShootingActorBase::GetYawToNearActor(m_vecPosition, m_kOwnerActor->GetOtherTeam()).value_or(m_fRotationY);
 }
 
 void ShootingWeapon::Fire() const {

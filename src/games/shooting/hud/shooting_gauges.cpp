@@ -9,6 +9,7 @@
 #include "engine/ui/progress_bar.h"
 #include "engine/ui/sprite_widget.h"
 #include "engine/ui/tweens.h"
+#include "engine/ui/ui_root.h"
 #include "games/common/place_on_screen.h"
 #include "games/shooting/actor/shooting_field.h"
 #include "games/shooting/enemy/shooting_enemy.h"
@@ -150,7 +151,7 @@ void ShootingChargeState::UpdateChargePosition() {
   const engine::Vec3 place = m_kActor->GetPosition().AsVector3() - glm::normalize(forward) * kBehind;
   const engine::Vec2 corner = camera->pixelCorner(), screen = camera->pixelSize();
   const auto* widget = bar->get<engine::Widget>();
-  const float unit = screen.y / 720;
+  const float unit = screen.y / engine::UiRoot::kHeight;
   const engine::Vec2 size = widget ? widget->size() * unit : engine::Vec2(0);
   engine::Vec2 pixels(camera->worldToScreen(place));
   pixels.x = std::clamp(pixels.x, corner.x + size.x / 2, corner.x + screen.x - size.x / 2);

@@ -36,9 +36,6 @@ class ShootingManager : public SingletonMono<ShootingManager>,
 
   // --- the game frames: shooting_manager.cpp ---
   void Simulate() override;
-  void UseReadyItem(int iPlayerID, int iItemIndex, bool bSuccess) override;
-  void GameOverContinue(int iPlayerID) override;
-  void DeletePlayer(int iPlayerID) override;
   void AddState(StateHash& kHash) const override;
 
   eGameState GetGameState() const override { return m_eGameState; }
@@ -92,6 +89,9 @@ class ShootingManager : public SingletonMono<ShootingManager>,
   void OnPlayerDespawn(std::int32_t iPlayerID) override;
   void SetPlayerRespon(std::int32_t iPlayerID) override;
   void SetGameOver(std::int32_t iPlayerID) override;
+  void UseReadyItem(int iPlayerID, int iItemIndex, bool bSuccess) override;
+  void GameOverContinue(int iPlayerID) override;
+  void DeletePlayer(int iPlayerID) override;
 
   // --- the stage's boss: shooting_stages.cpp ---
   void OnActiveBoss() override;

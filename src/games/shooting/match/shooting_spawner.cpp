@@ -4,14 +4,13 @@
 #include <utility>
 
 #include "engine/core/log.h"
-#include "engine/core/text.h"
 #include "engine/scene/world.h"
 #include "foundation/object_pooling_manager.h"
-#include "foundation/sound/sound_manager.h"
 #include "games/shooting/actor/shooting_camera.h"
 #include "games/shooting/actor/shooting_field.h"
 #include "games/shooting/data/shooting_data_manager.h"
 #include "games/shooting/enemy/shooting_boss.h"
+#include "games/shooting/enemy/stage_music.h"
 #include "games/shooting/match/spawn_unit_group.h"
 #include "games/shooting/track/chunk_player.h"
 #include "games/shooting/track/track_motion.h"
@@ -20,8 +19,6 @@
 
 namespace client {
 namespace {
-
-constexpr const char* kNoMusic = "off";
 
 // A stage whose boss can't come would never end.
 bool HasItsBoss(const StageData& kStage) {
@@ -139,12 +136,7 @@ void ShootingSpawner::Spawn(const EnvironmentData& kChange, std::int32_t) {
       m_kChunkPlayer->ChangeSpeed(kChange.m_fChangeChunkSpeed, kChange.m_fChangeSpeedDuration);
     }
   }
-  SoundManager* sounds = SoundManager::Instance();
-  if (sounds && kChange.m_strBGM == kNoMusic) {
-    sounds->StopBGM(true);
-  } else if (sounds && !kChange.m_strBGM.empty()) {
-    sounds->PlayBGM(engine::toLowerAscii(kChange.m_strBGM), false, true);
-  }
+  PlayStageMusic(kChange.m_strBGM);
   if (ShootingCamera* camera = ShootingCamera::Instance()) {
     const std::pair<ShootingCamera::Part, const EnvironmentData::Glide&> glides[] = {
         {ShootingCamera::Pitch, kChange.m_kPitch},

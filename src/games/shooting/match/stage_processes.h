@@ -76,8 +76,7 @@ class ProcessShootingChangeStage : public ProcessBase {
 // Calls a function after a time, but not while the match is between two stages.
 class ProcessInvokeInPlay : public ProcessInvoke {
  public:
-  ProcessInvokeInPlay(IFloat fDuration, std::function<void()> funcOnEnd)
-      : ProcessInvoke(fDuration, std::move(funcOnEnd)) {}
+  using ProcessInvoke::ProcessInvoke;
   bool OnProcess() override { return ProcessInvoke::OnProcess() || !ShootingField::current().IsPlaying(); }
 };
 

@@ -144,9 +144,7 @@ void ChunkPlayer::Simulate() {
     }
   }
   now.m_fMoveDistance += IFloat::Abs(now.m_fMoveDelta) * IFloat::iHundred;
-  if (m_kProcessChangeHeight && !m_kProcessChangeHeight->IsEnd() && !m_kProcessChangeHeight->OnProcess()) {
-    m_kProcessChangeHeight->OnEnd();
-  }
+  if (m_kProcessChangeHeight) m_kProcessChangeHeight->Step();
   m_kProcessChangeSpeed.Step();
   m_kProcessChangeCurve.Step();
 }

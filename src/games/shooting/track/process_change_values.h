@@ -26,9 +26,6 @@ class ProcessChangeValues : public ProcessBase {
     Reset();
     OnStart();
   }
-  void Step() {
-    if (!IsEnd() && !OnProcess()) OnEnd();
-  }
 
   void OnStart() override { m_kTimer.Reset(); }
   bool OnProcess() override {

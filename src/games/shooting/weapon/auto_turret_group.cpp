@@ -5,7 +5,6 @@
 #include "engine/scene/description.h"
 #include "engine/scene/scene_object.h"
 #include "games/shooting/actor/shooting_actor_base.h"
-#include "games/shooting/actor/shooting_camera.h"
 #include "games/shooting/actor/shooting_field.h"
 #include "games/shooting/weapon/auto_turret_group_item.h"
 
@@ -87,8 +86,7 @@ void AutoTurretGroup::Simulate() {
     if (m_iLimitLoopCount > 0 && m_iLoopCount >= m_iLimitLoopCount) return StopAutoTurret();
     StartCycle();
   }
-  ProcessBase* running = m_kCurrProcessFire;
-  if (running && !running->IsEnd() && !running->OnProcess()) running->OnEnd();
+  if (m_kCurrProcessFire) m_kCurrProcessFire->Step();
   UpdateRotation();
   for (const auto& turret : m_listItem) turret->Simulate();
   m_fElapsedTime += FrameTimer::ms_fOneFrameTick;
@@ -107,16 +105,11 @@ IVector3 AutoTurretGroup::GetPosition() const {
 
 void AutoTurretGroup::UpdateRotation() {
   switch (m_eRotationType) {
-    case eTurretRotation::LookOtherTeam: {
-      const IVector3 place = GetPosition();
-      const auto* target =
-          ShootingField::current().FindNearActor(eActorType::Actor, place, m_kOwnerActor->GetOtherTeam());
-      if (target == nullptr) return;
-      m_fLocalRotY =
-          ShootingActorBase::GetYaw(target->GetCollisionPos() - ShootingCamera::GetPositionFromHeight(place)) -
-          m_kOwnerActor->GetRotationY();
+    case eTurretRotation::LookOtherTeam:
+      if (const auto yaw = ShootingActorBase::GetYawToNearActor(GetPosition(), m_kOwnerActor->GetOtherTeam())) {
+        m_fLocalRotY = *yaw - m_kOwnerActor->GetRotationY();
+      }
       return;
-    }
     case eTurretRotation::RotationY:
       m_fLocalRotY += m_fRotValue * IFloat::DivideOrZero(FrameTimer::ms_fOneFrameTick, m_fRotDuration);
       return;

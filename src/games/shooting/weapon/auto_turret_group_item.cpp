@@ -3,7 +3,6 @@
 #include "engine/scene/description.h"
 #include "engine/scene/scene_object.h"
 #include "games/shooting/actor/shooting_actor_base.h"
-#include "games/shooting/actor/shooting_camera.h"
 #include "games/shooting/actor/shooting_field.h"
 
 namespace client {
@@ -63,13 +62,10 @@ IFloat AutoTurretGroupItem::Aim(const TurretShot& kShot, const IVector3& vPos) {
   const bool byGroup = m_eTurretRotationType == eTurretBaseRotation::LookOtherTeam_Group;
   if (m_eTurretRotationType == eTurretBaseRotation::Fixed) return m_fRotValue;
   if (byGroup || m_eTurretRotationType == eTurretBaseRotation::LookOtherTeam_Turret) {
-    const IVector3& from = byGroup ? kShot.vPos : vPos;
     const eTeam other = kShot.m_eTeam == eTeam::Player ? eTeam::Enemy : eTeam::Player;
-    if (const auto* target = ShootingField::current().FindNearActor(eActorType::Actor, from, other)) {
-      const IFloat yaw =
-          ShootingActorBase::GetYaw(target->GetCollisionPos() - ShootingCamera::GetPositionFromHeight(from));
-      m_fLocalRotY = yaw - kShot.fRotationY;
-      return yaw;
+    if (const auto yaw = ShootingActorBase::GetYawToNearActor(byGroup ? kShot.vPos : vPos, other)) {
+      m_fLocalRotY = *yaw - kShot.fRotationY;
+      return *yaw;
     }
   }
   return kShot.fRotationY + m_fLocalRotY;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "engine/scene/scene_object.h"
 #include "games/shooting/actor/shooting_actor_state.h"
 #include "games/shooting/data/shooting_types.h"
@@ -50,5 +52,21 @@ class ProjectileState_Active : public ShootingActorState<Projectile> {
     return true;
   }
 };
+
+template <class Projectile>
+std::unique_ptr<ProcessBase> CreateProjectileState(eActorState eState, Projectile& kActor) {
+  switch (eState) {
+    case eActorState::Spawn:
+      return std::make_unique<ProjectileState_Spawn<Projectile>>(kActor);
+    case eActorState::Active:
+      return std::make_unique<ProjectileState_Active<Projectile>>(kActor);
+    case eActorState::Dead:
+      return std::make_unique<ProjectileState_Dead<Projectile>>(kActor);
+    case eActorState::Despawn:
+      return std::make_unique<ProjectileState_Despawn<Projectile>>(kActor);
+    default:
+      return nullptr;
+  }
+}
 
 }  // namespace client

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/render/trail_renderer.h"
 #include "engine/scene/description.h"
 #include "foundation/object_pooling_manager.h"
 #include "foundation/sound/sound_manager.h"
@@ -11,7 +10,6 @@
 #include "games/shooting/actor/shooting_fx_player.h"
 #include "games/shooting/weapon/auto_turret_group.h"
 #include "games/shooting/weapon/projectile_states.h"
-#include "games/shooting/weapon/trails.h"
 
 namespace client {
 
@@ -35,18 +33,7 @@ void ShootingBullet::onCreate() {
 }
 
 std::unique_ptr<ProcessBase> ShootingBullet::CreateState(eActorState eState) {
-  switch (eState) {
-    case eActorState::Spawn:
-      return std::make_unique<ProjectileState_Spawn<ShootingBullet>>(*this);
-    case eActorState::Active:
-      return std::make_unique<ProjectileState_Active<ShootingBullet>>(*this);
-    case eActorState::Dead:
-      return std::make_unique<ProjectileState_Dead<ShootingBullet>>(*this);
-    case eActorState::Despawn:
-      return std::make_unique<ProjectileState_Despawn<ShootingBullet>>(*this);
-    default:
-      return nullptr;
-  }
+  return CreateProjectileState(eState, *this);
 }
 
 // --- its life ---
@@ -76,7 +63,6 @@ void ShootingBullet::SpawnInit() {
 void ShootingBullet::OnSpawn() {
   ShootingActorBase::OnSpawn();
   ShootingField::current().OnSpawnBullet(*this);
-  if (m_strStartSFXName.empty()) return;
   if (SoundManager* sounds = SoundManager::Instance()) {
     sounds->PlaySFX(m_strStartSFXName, GetSFXChannel() * 4 + (m_eTeam == eTeam::Enemy ? 1 : 0), SFXPlayingCheck,
                     StartVolume);
@@ -110,7 +96,7 @@ void ShootingBullet::DoDead() {
 }
 
 void ShootingBullet::PlayHitFX() const {
-  if (!m_strHitFXName.empty()) ShootingFXPlayer::Instance().PlayFX(m_strHitFXName, m_vPosition, GetRotation());
+  ShootingFXPlayer::Instance().PlayFX(m_strHitFXName, m_vPosition, GetRotation());
 }
 
 // --- its way ---
@@ -238,16 +224,14 @@ void ShootingBullet::DoDamage(IFloat fDamage, ShootingActorBase* kAttacker, IFlo
   m_kLastAttacker = kAttacker && kAttacker->GetOwner() ? kAttacker->GetOwner() : kAttacker;
   const bool lives = GetHP() > IFloat::Zero || (m_bPenetration && m_iDamage > IFloat::Zero);
   if (lives && fInvalidTime > IFloat::Zero) SetInvalid(fInvalidTime, true);
-  if (!m_strHitFXName.empty() && kAttacker) {
+  if (kAttacker) {
     const IFloat height = kAttacker->GetPosition().Y + kAttacker->GetRadius();
     ShootingFXPlayer::Instance().PlayFX(m_strHitFXName, ShootingCamera::GetPositionFromHeight(m_vPosition, height),
                                         GetRotation());
   }
-  if (!m_strHitSFXName.empty()) {
-    if (SoundManager* sounds = SoundManager::Instance()) {
-      const bool firstPlayer = m_eTeam == eTeam::Player && GetSFXChannel() == 0;
-      sounds->PlaySFX(m_strHitSFXName, firstPlayer ? 2 : 3, SFXPlayingCheck, HitVolume);
-    }
+  if (SoundManager* sounds = SoundManager::Instance()) {
+    const bool firstPlayer = m_eTeam == eTeam::Player && GetSFXChannel() == 0;
+    sounds->PlaySFX(m_strHitSFXName, firstPlayer ? 2 : 3, SFXPlayingCheck, HitVolume);
   }
   if (GetHP() <= IFloat::Zero && !byBody) m_bKilled = true;
 }

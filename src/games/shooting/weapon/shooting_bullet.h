@@ -6,10 +6,7 @@
 
 #include "games/shooting/actor/shooting_actor_base.h"
 #include "games/shooting/data/shooting_rows.h"
-
-namespace engine {
-class TrailRenderer;
-}
+#include "games/shooting/weapon/trails.h"
 
 namespace client {
 
@@ -65,7 +62,7 @@ class ShootingBullet : public ShootingActorBase {
   bool m_bForceTarget = false;
   IFloat m_fForceTargetDistance;
   bool m_bKilled = false;  // by something that was sent out, too
-  std::vector<engine::Ref<engine::TrailRenderer>> m_listTrail;
+  Trails m_listTrail;
   std::vector<std::pair<engine::Ref<ShootingActorBase>, FrameTimer>> m_dicLastPenetration;
 };
 

@@ -250,8 +250,9 @@ void ShootingChargeShield::DoDamage(IFloat fDamage, ShootingActorBase* kAttacker
 }
 
 void ShootingChargeShield::PlaySFX(const std::string& strSound, int iChannel, bool bCheckPlaying) const {
-  SoundManager* sounds = strSound.empty() ? nullptr : SoundManager::Instance();
-  if (sounds) sounds->PlaySFX(strSound, iChannel + GetPlayerChannel(), bCheckPlaying);
+  if (SoundManager* sounds = SoundManager::Instance()) {
+    sounds->PlaySFX(strSound, iChannel + GetPlayerChannel(), bCheckPlaying);
+  }
 }
 
 // --- its look ---

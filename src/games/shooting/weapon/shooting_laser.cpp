@@ -33,18 +33,7 @@ void ShootingLaser::onCreate() {
 }
 
 std::unique_ptr<ProcessBase> ShootingLaser::CreateState(eActorState eState) {
-  switch (eState) {
-    case eActorState::Spawn:
-      return std::make_unique<ProjectileState_Spawn<ShootingLaser>>(*this);
-    case eActorState::Active:
-      return std::make_unique<ProjectileState_Active<ShootingLaser>>(*this);
-    case eActorState::Dead:
-      return std::make_unique<ProjectileState_Dead<ShootingLaser>>(*this);
-    case eActorState::Despawn:
-      return std::make_unique<ProjectileState_Despawn<ShootingLaser>>(*this);
-    default:
-      return nullptr;
-  }
+  return CreateProjectileState(eState, *this);
 }
 
 // --- its life ---
@@ -109,9 +98,7 @@ bool ShootingLaser::Reaches(const ShootingActorBase& kOther) const {
 bool ShootingLaser::CheckCollision(ShootingActorBase& kOther, bool) {
   if (kOther.GetActorType() == eActorType::Laser || !m_bDamageTick || m_eTeam == kOther.GetTeam()) return false;
   if (!Reaches(kOther)) return false;
-  if (!m_strHitFXName.empty()) {
-    ShootingFXPlayer::Instance().PlayFX(m_strHitFXName, kOther.GetCollisionPos(), GetRotation());
-  }
+  ShootingFXPlayer::Instance().PlayFX(m_strHitFXName, kOther.GetCollisionPos(), GetRotation());
   kOther.DoDamage(m_fResultDamage, this, IFloat::Zero, IsArmorBreaker());
   return true;
 }

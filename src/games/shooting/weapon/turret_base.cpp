@@ -67,9 +67,7 @@ void TurretBase::AddActiveBullet(std::int32_t iWay, ShootingActorBase* kActor) {
 ShootingActorBase* TurretBase::CreateBullet(const TurretShot& kShot, const BulletData& kData, const IVector3& vPos,
                                             IFloat fRotationY) const {
   if (ShootingLimits::GetBulletLimit().IsOutScreen(vPos) != eLimitSide::None) {
-    if (!m_strOnFireFXName.empty()) {
-      ShootingFXPlayer::Instance().PlayFX(m_strOnFireFXName, vPos, Actor::GetRotation(fRotationY));
-    }
+    ShootingFXPlayer::Instance().PlayFX(m_strOnFireFXName, vPos, Actor::GetRotation(fRotationY));
     return nullptr;
   }
   ShootingBullet* bullet = ShootingField::current().SpawnBullet(m_strBulletResourceName, kData, kShot.m_eTeam, vPos,
