@@ -24,6 +24,7 @@ class CardBattleTest : public testing::Test {
     ASSERT_EQ(match.userCount, 2);
     if (match.users[0].idx == 2) std::swap(ann, ben);
   }
+  std::int64_t annsIdx() const { return match.users[0].idx; }
   std::int64_t bensIdx() const { return match.users[1].idx; }
   void comeBack() {
     ben = std::make_unique<Guest>(server->cardBattlePort());
@@ -48,8 +49,8 @@ TEST_F(CardBattleTest, BothHearTheSameInTheSameOrder) {
   ben->send(PVP_LOADING_COMPLETE_REQ, Nothing{});
   for (Guest* guest : {ann.get(), ben.get()}) guest->expect<Nothing>(PVP_LOADING_COMPLETE_ACK);
 
-  ben->send(PVP_CHOISE_CARD_REQ, ChoiseCard{2, 9});  // not his turn
-  ann->send(PVP_CHOISE_CARD_REQ, ChoiseCard{1, 4});
+  ben->send(PVP_CHOISE_CARD_REQ, ChoiseCard{bensIdx(), 9});  // not his turn
+  ann->send(PVP_CHOISE_CARD_REQ, ChoiseCard{annsIdx(), 4});
   ann->send(PVP_SKILL_REQ, CardSkill{0, 1, 12.5f});
   for (Guest* guest : {ann.get(), ben.get()}) {
     EXPECT_EQ(guest->expect<ChoiseCard>(PVP_CHOISE_CARD_ACK).card, 4);
@@ -57,12 +58,12 @@ TEST_F(CardBattleTest, BothHearTheSameInTheSameOrder) {
   }
   // One turn change for both requests, and then it is the other's turn.
   ann->send(PVP_TURN_CHANGE_REQ, Single<std::uint8_t>{1});
-  ann->send(PVP_CHOISE_CARD_REQ, ChoiseCard{1, 5});  // too late
+  ann->send(PVP_CHOISE_CARD_REQ, ChoiseCard{annsIdx(), 5});  // too late
   ben->send(PVP_TURN_CHANGE_REQ, Single<std::uint8_t>{1});
   for (Guest* guest : {ann.get(), ben.get()}) {
     EXPECT_EQ(guest->expect<Single<std::uint8_t>>(PVP_TURN_CHANGE_ACK).value, 1);
   }
-  ben->send(PVP_CHOISE_CARD_REQ, ChoiseCard{2, 6});
+  ben->send(PVP_CHOISE_CARD_REQ, ChoiseCard{bensIdx(), 6});
   EXPECT_EQ(ann->expect<ChoiseCard>(PVP_CHOISE_CARD_ACK).card, 6);
 }
 
@@ -73,11 +74,11 @@ TEST_F(CardBattleTest, WithoutAPartnerTheDeviceIsTheOpponent) {
 
 TEST_F(CardBattleTest, APlayerWhoComesBackHearsWhatWasMissed) {
   pair();
-  ann->send(PVP_CHOISE_CARD_REQ, ChoiseCard{1, 4});
+  ann->send(PVP_CHOISE_CARD_REQ, ChoiseCard{annsIdx(), 4});
   EXPECT_EQ(ben->expect<ChoiseCard>(PVP_CHOISE_CARD_ACK).card, 4);
   ben->expect<Nothing>(CLIENT_KEEP_ALIVE_ACK);  // his answer tells that he has it
   ben->close();
-  ann->send(PVP_CHOISE_CARD_REQ, ChoiseCard{1, 5});  // perhaps the server still sends it to him
+  ann->send(PVP_CHOISE_CARD_REQ, ChoiseCard{annsIdx(), 5});  // perhaps the server still sends it to him
   ann->expect<ChoiseCard>(PVP_CHOISE_CARD_ACK);
   EXPECT_EQ(ann->expect<ChoiseCard>(PVP_CHOISE_CARD_ACK).card, 5);
   comeBack();
@@ -93,7 +94,7 @@ TEST_F(CardBattleTest, APlayerWhoComesBackHearsWhatWasMissed) {
 TEST_F(CardBattleTest, APlayerWhoStaysAwayHasLostAndHearsHow) {
   pair();
   ben->close();
-  ann->send(PVP_CHOISE_CARD_REQ, ChoiseCard{1, 4});
+  ann->send(PVP_CHOISE_CARD_REQ, ChoiseCard{annsIdx(), 4});
   EXPECT_EQ(ann->expect<UserIdx>(PVP_USER_OUT_ACK).value, bensIdx());
   comeBack();
   EXPECT_EQ(ben->expect<ChoiseCard>(PVP_CHOISE_CARD_ACK).card, 4);
