@@ -92,8 +92,8 @@ TEST_F(EnteringTest, WhoComesLateSeesOthersSitAndGetOff) {
   const Vec3 seat{-3, 0.35f, 0};
   peers::Guest ben((*server)->villagePort());
   ben.send(CLIENT_FIRST_INFO_REQ, EnterVillage{.idx = 2, .name = "Ben", .pose = {seat, engine::kNoRotation}});
-  ben.send(CLIENT_CLICK_PROP_REQ, ClickProp{2, 5, 0, seat, true});
   ben.send(CLIENT_MOVE_STOP_REQ, MoveStop{2, {seat, engine::kNoRotation}, MMO_ACTOR_ANISTATE_ACTION_SIT_LOOP});
+  ben.send(CLIENT_CLICK_PROP_REQ, ClickProp{2, 5, 0, seat, true});
   ben.expect<ClickProp>(CLIENT_CLICK_PROP_ACK);
   open(R"(, {"name": "Bench", "at": [-3, 0, 0], "MMOLocalProp": {"Idx": 5, "playPos": ["Seat"]},
       "children": [{"name": "Seat", "at": [0, 0.35, 0]}]})");
