@@ -84,7 +84,9 @@ class WildFingersTest : public RealVillageTest {
       touch(FingerDown, 0, place);
       frames(2);
       touch(FingerUp, 0, place);
-      for (int i = 0; i < 60; ++i) {
+      // Only the server's echo moves the avatar, and that comes in the server's own time.
+      const auto patience = std::chrono::steady_clock::now() + std::chrono::seconds(1);
+      while (std::chrono::steady_clock::now() < patience) {
         frame();
         if (scene() != here || !isThere() || glm::distance(before, player().GetRenderPos()) > 0.25f) return true;
       }
