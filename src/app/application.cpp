@@ -53,6 +53,7 @@
 #include "games/block/classes.h"
 #include "games/common/classes.h"
 #include "games/memory/classes.h"
+#include "games/run/classes.h"
 #include "games/shooting/classes.h"
 #include "lobby/classes.h"
 #include "lockstep/actor/classes.h"
@@ -135,6 +136,7 @@ void registerAllClasses() {
   RegisterMemoryGame();
   RegisterBlockGame();
   RegisterShootingGame();
+  RegisterRunGame();
   engine::registerClasses<SampleFigure>();
 }
 

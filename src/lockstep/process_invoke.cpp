@@ -10,7 +10,7 @@ ProcessInvoke::ProcessInvoke(IFloat _fDuration, std::function<void()> _funcOnEnd
 void ProcessInvoke::OnEnd() {
   m_bEnd = true;
   // Discarded first, because the function may let go of this process.
-  const std::function<void()> call = m_funcOnEnd;
+  const std::function<void()> call = m_bRecycle ? m_funcOnEnd : std::move(m_funcOnEnd);
   Discard();
   if (call) call();
 }

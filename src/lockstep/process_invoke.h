@@ -2,13 +2,14 @@
 
 #include <functional>
 
+#include "engine/core/recycled.h"
 #include "fixed/frame_timer.h"
 #include "lockstep/process_base.h"
 
 namespace client {
 
 // Calls a function after a time.
-class ProcessInvoke : public ProcessBase {
+class ProcessInvoke : public ProcessBase, public engine::Recycled {
  public:
   // Unless it is to be recycled, it calls once at most, however often it is started again.
   ProcessInvoke(IFloat _fDuration, std::function<void()> _funcOnEnd, bool _bRecycle = false);

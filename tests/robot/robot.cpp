@@ -64,7 +64,7 @@ const Robot::Step Robot::kSteps[] = {
     {"walk", 1, &Robot::walk},   {"at", 2, &Robot::at},           {"stage", 1, &Robot::stage},
     {"show", 1, &Robot::show},   {"window", 1, &Robot::window},   {"poke", 1, &Robot::poke, true},
     {"in", 1, &Robot::in, true}, {"cards", 1, &Robot::cards},     {"balls", 1, &Robot::balls},
-    {"foes", 1, &Robot::foes},   {"fish", 1, &Robot::fish},
+    {"foes", 1, &Robot::foes},   {"fish", 1, &Robot::fish},       {"runs", 1, &Robot::runs},
 };
 
 Robot::Robot(client::Application& application, std::string pictures)
@@ -97,6 +97,7 @@ void Robot::frame() {
   if (cards_) cards_->act(application_.world(), application_.input());
   if (balls_) balls_->act(application_.world(), application_.input());
   if (foes_) foes_->act(application_.world(), application_.input());
+  if (runs_) runs_->act(application_.world(), application_.input());
   if (fish_) fish_->act(application_.world(), application_.input());
   application_.frame(kFrame);
   // Servers answer in their own time.
@@ -279,6 +280,11 @@ bool Robot::cards(const Words& words) {
 
 bool Robot::foes(const Words& words) {
   foes_ = words[0] == "off" ? std::nullopt : std::optional<FoePlayer>(std::in_place, words[0] == "tirelessly");
+  return true;
+}
+
+bool Robot::runs(const Words& words) {
+  runs_ = words[0] == "off" ? std::nullopt : std::optional<TrackPlayer>(std::in_place, words[0] == "tirelessly");
   return true;
 }
 

@@ -12,6 +12,7 @@
 #include "tests/robot/foe_player.h"
 #include "tests/robot/hands.h"
 #include "tests/robot/sight.h"
+#include "tests/robot/track_player.h"
 
 namespace robot {
 
@@ -49,6 +50,7 @@ namespace robot {
 //   cards on                  plays the card battle by itself from now on, beside other steps, until "cards off"
 //   balls on                  the same for the block game; "balls badly" loses it soon
 //   foes on                   the same for the shooting game; "foes tirelessly" buys every continue
+//   runs on                   the same for the run game; "runs tirelessly" buys every continue
 //   fish on                   the same for fishing, once the line is out
 //   run 1.5                   lets so many seconds pass
 //   run 300 quickly           the same where only the game needs them, no server
@@ -113,6 +115,7 @@ class Robot {
   bool cards(const Words& words);
   bool balls(const Words& words);
   bool foes(const Words& words);
+  bool runs(const Words& words);
   bool fish(const Words& words);
   bool run(const Words& words);
   bool device(const Words& words);
@@ -130,6 +133,7 @@ class Robot {
   std::optional<CardPlayer> cards_;
   std::optional<BallPlayer> balls_;
   std::optional<FoePlayer> foes_;
+  std::optional<TrackPlayer> runs_;
   std::optional<FishPlayer> fish_;
 };
 

@@ -10,9 +10,9 @@ namespace content {
 
 std::vector<std::string> makeContent(const std::string& source, const std::string& target) {
   constexpr std::array kKinds{makeDataTables, makeXmlTables,    makeAvatarTables, makeStrings,    makeWordList,
-                              makeTrees,      makeBundledFiles, makePictures,     makeEmoji,      makeFigures,
-                              makePlaces,     makeSounds,       makeFilms,        makeServerInfo, makeLooks,
-                              makeShaders,    makeBundles,      checkReferences};
+                              makeTrees,      makeBundledFiles, makeRuns,         makePictures,   makeEmoji,
+                              makeFigures,    makePlaces,       makeSounds,       makeFilms,      makeServerInfo,
+                              makeLooks,      makeShaders,      makeBundles,      checkReferences};
   Workshop workshop(source, target);
   // Readers of values tell their faults to the log.
   const engine::LogCapture log;

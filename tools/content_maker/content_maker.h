@@ -16,6 +16,7 @@ void makeStrings(Workshop& workshop);
 void makeWordList(Workshop& workshop);
 void makeTrees(Workshop& workshop);
 void makeBundledFiles(Workshop& workshop);
+void makeRuns(Workshop& workshop);
 void makePictures(Workshop& workshop);
 void makeEmoji(Workshop& workshop);
 void makeFigures(Workshop& workshop);

@@ -53,6 +53,11 @@ void writeMovements(Workshop& workshop, const Shown& shown) {
     workshop.writeToBundle(shown.source.bundle, name + ".animator.json", states);
   }
   writeClips(workshop, shown, name, clips);
+  // Lists of their own, for models that do the same in another way.
+  const std::string lists = shown.figure->folder() + "/lists";
+  for (const std::string& list : thingsIn(workshop, lists)) {
+    writeClips(workshop, shown, list, shown.figure->readClips(workshop, lists + "/" + list));
+  }
 }
 
 // Those that only one body knows.

@@ -50,7 +50,10 @@ class ReferenceCheck {
  private:
   void checkText(std::string_view key, const std::string& text, std::string_view atlas) {
     if (text.empty()) return;
-    if (std::find(kSpriteKeys.begin(), kSpriteKeys.end(), key) != kSpriteKeys.end()) {
+    const bool isSprite = std::find(kSpriteKeys.begin(), kSpriteKeys.end(), key) != kSpriteKeys.end();
+    if (isSprite && text.find('/') != std::string::npos) {  // a whole picture
+      expect(text, {".png"}, "picture", text);
+    } else if (isSprite) {
       expect(std::string(atlas.empty() ? kIcons : atlas) + "#" + text, {""}, "sprite", text);
     } else if (key == "include") {
       expect(text, {".json", ""}, "template", text);  // a model is one, too
@@ -92,7 +95,7 @@ std::optional<Document> parsed(Workshop& workshop, const std::string& file) {
 
 void checkReferences(Workshop& workshop) {
   for (const std::string folder :
-       {"avatar", "bundles", "places/materials", "scenes", "tables", "things", "ui", "windows"}) {
+       {"avatar", "bundles", "places/materials", "runs/blocks", "scenes", "tables", "things", "ui", "windows"}) {
     for (const std::string& path : workshop.listBelow(folder)) {
       const std::string file = folder + "/" + path;
       ReferenceCheck check(workshop, file);

@@ -257,6 +257,7 @@ class ModelWriter {
       list("channels", channels_, raw);
       list("samplers", samplers_, raw);
       json_.key("extras").beginObject().member("loop", clip->wrap == engine::WrapMode::Loop);
+      json_.member("stays", clip->wrap == engine::WrapMode::ClampForever);
       list("events", clip->events, [this](const engine::ClipEvent& event, std::size_t) {
         json_.beginObject().member("time", event.time).member("function", std::string_view(event.function));
         json_.member("text", std::string_view(event.text)).member("number", event.number);

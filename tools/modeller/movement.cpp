@@ -40,6 +40,7 @@ const Keys* BoneKeys::find(std::string_view bone) const {
 
 void Movement::describe(engine::Description& d) {
   d.field("name", &Movement::name).field("length", &Movement::length).field("loop", &Movement::loop);
+  d.field("stays", &Movement::stays);
   d.field("alternating", &Movement::alternating).field("move", &Movement::move).field("turn", &Movement::turn);
   d.field("size", &Movement::size)
       .field("reach", &Movement::reach)
@@ -99,7 +100,8 @@ class Poser {
     auto clip = std::make_shared<engine::Clip>();
     clip->name = movement_.name;
     clip->length = movement_.length;
-    clip->wrap = movement_.loop ? engine::WrapMode::Loop : engine::WrapMode::Default;
+    if (movement_.stays) clip->wrap = engine::WrapMode::ClampForever;
+    if (movement_.loop) clip->wrap = engine::WrapMode::Loop;
     clip->events = movement_.events;
     clip->bones.resize(free_.size());
     for (std::size_t i = 0; i < free_.size(); ++i) clip->bones[i].bone = skeleton_.path(static_cast<int>(i));
@@ -159,16 +161,16 @@ class Poser {
     const Quat endTurn = turns_[end];
     Vec3 goal = value(movement_.reach, limb.end, time, limb.rest, mirrored);
     Vec3 way = value(movement_.bend, limb.end, time, limb.bend, mirrored);
-    if (!limb.with.empty()) {
-      goal = moved(goal, bone(limb.with));
-      way = turnOf(bone(limb.with)) * way;
-    }
+    // The first bone holds the figure's space.
+    const std::size_t with = limb.with.empty() ? 0 : bone(limb.with);
+    goal = moved(goal, with);
+    way = turnOf(with) * way;
     bend(upper, lower, end, goal, way, limb.fold);
     if (isTold(movement_.hold, limb.end)) {
       const Vec3 held = value(movement_.hold, limb.end, time, Vec3(0), mirroredTurn);
-      turns_[end] = glm::conjugate(turnOf(lower)) * engine::fromEuler(held);
+      turns_[end] = glm::conjugate(turnOf(lower)) * turns_[0] * engine::fromEuler(held);
     } else if (limb.level) {
-      turns_[end] = glm::conjugate(turnOf(lower)) * endTurn;
+      turns_[end] = glm::conjugate(turnOf(lower)) * turns_[0] * endTurn;
     }
   }
 

@@ -39,6 +39,7 @@ struct Movement {
   std::string name;
   float length = 1;
   bool loop = false;
+  bool stays = false;        // in its last pose, until another one begins
   bool alternating = false;  // the left side does the same half a length later; else at the same time
   BoneKeys move;             // by how much, from a bone's own place
   BoneKeys turn;             // angles, as seen in the figure's space

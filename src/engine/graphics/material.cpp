@@ -135,7 +135,9 @@ RenderState Material::state(const Shader& shader, int pass) const {
   RenderState state = shader.passes()[static_cast<std::size_t>(pass)].state;
   // Numbers as content has them: 0 no test, 4 less or equal; 0 both sides, 1 without fronts, 2 without backs.
   if (const Setting* own = setting(kDepthTest)) {
-    state.depthTest = own->value.x == 0 ? Compare::Off : Compare::LessEqual;
+    const bool over = own->value.x == 0;
+    state.inFront = over && state.depthWrite;  // solid things would be drawn inside out without a test
+    state.depthTest = over && !state.inFront ? Compare::Off : Compare::LessEqual;
   }
   if (const Setting* own = setting(kCull)) {
     state.cull = own->value.x == 0 ? Cull::Off : own->value.x == 1 ? Cull::Front : Cull::Back;

@@ -273,8 +273,10 @@ void GltfReader::readClips() {
       }
       readTrack(list[i]["samplers"][channels[k]["sampler"].asInt()], target["path"].asText(), clip->bones[bone]);
     }
-    if (list[i]["extras"]["loop"].asBool()) clip->wrap = WrapMode::Loop;
-    const Json events = list[i]["extras"]["events"];
+    const Json extras = list[i]["extras"];
+    if (extras["stays"].asBool()) clip->wrap = WrapMode::ClampForever;
+    if (extras["loop"].asBool()) clip->wrap = WrapMode::Loop;
+    const Json events = extras["events"];
     for (std::size_t k = 0; k < events.size(); ++k) {
       const Json event = events[k];
       clip->events.push_back({event["time"].asFloat(), std::string(event["function"].asText()),

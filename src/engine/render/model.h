@@ -45,7 +45,8 @@ struct Model {
 using ModelFiles = std::function<std::optional<std::string>(const std::string& name)>;
 
 // Reads glTF 2.0, as one binary file or as JSON with buffers beside it or inside. Turns its right-handed
-// space into ours. An animation's "extras" may hold "events": [{"time", "function", "text", "number", "value"}].
+// space into ours. An animation's "extras" may hold "events": [{"time", "function", "text", "number", "value"}], and
+// true for "loop", or for "stays" where it holds its last pose.
 // Answers an empty text, or what is wrong.
 std::string readModel(std::string_view bytes, const ModelFiles& files, Model& model);
 

@@ -10,6 +10,18 @@
 #include "engine/scene/world.h"
 
 namespace engine {
+namespace {
+
+// Effects come and go all the time, so this needs no list.
+template <class Visit>
+void eachBelow(const SceneObject& object, const Visit& visit) {
+  for (const auto& component : object.components()) {
+    if (auto* system = dynamic_cast<ParticleSystem*>(component.get())) visit(*system);
+  }
+  for (const auto& child : object.children()) eachBelow(*child, visit);
+}
+
+}  // namespace
 
 void ParticleSystem::describe(Description& d) {
   Renderer::describe(d);
@@ -19,7 +31,7 @@ void ParticleSystem::describe(Description& d) {
 template <class Visit>
 void ParticleSystem::each(WithChildren children, Visit visit) {
   if (children == WithChildren::No) return visit(*this);
-  for (ParticleSystem* system : object().allBelow<ParticleSystem>(Include::Inactive)) visit(*system);
+  eachBelow(object(), visit);
 }
 
 void ParticleSystem::play(WithChildren children) {
@@ -49,8 +61,9 @@ void ParticleSystem::simulate(float seconds) {
 
 bool ParticleSystem::alive(WithChildren children) const {
   if (children == WithChildren::No) return simulation_.alive();
-  const std::vector<ParticleSystem*> systems = object().allBelow<ParticleSystem>(Include::Inactive);
-  return std::any_of(systems.begin(), systems.end(), [](const ParticleSystem* s) { return s->simulation_.alive(); });
+  bool any = false;
+  eachBelow(object(), [&any](const ParticleSystem& s) { any |= s.simulation_.alive(); });
+  return any;
 }
 
 ParticlePlace ParticleSystem::place() const {

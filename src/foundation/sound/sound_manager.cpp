@@ -171,6 +171,7 @@ void SoundManager::PlayOn(int iChannelIndex, const std::string& strFolder, const
   if (channel == nullptr || (bCheckPlaying && channel->kSource->playing())) return;
   const Clip clip = Load(strFolder, strSFX);
   if (!clip) return;
+  if (clip.use_count() == 1) m_listSFXClip.push_back(clip);
   channel->fVolumeFactor = fVolumeFactor;
   Play(*channel->kSource, clip, kSFXFactor * m_fUISoundVolume * fVolumeFactor, bLoop);
 }
@@ -180,6 +181,7 @@ void SoundManager::StopSFX(int iChannelIndex) {
 }
 
 void SoundManager::UnloadAllSFX() {
+  m_listSFXClip.clear();
   for (const Channel& channel : m_listSFXSoundSource) channel.kSource->setClip(nullptr);
 }
 

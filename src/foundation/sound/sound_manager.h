@@ -90,6 +90,7 @@ class SoundManager : public SingletonMonoDontDestroy<SoundManager> {
   std::vector<Channel> m_listENVSoundSource;
   std::vector<Channel> m_listSFXSoundSource;
   std::vector<Clip> m_listUIAudioClip;
+  std::vector<Clip> m_listSFXClip;  // what was heard is soon heard again, and isn't read a second time
 
   std::string m_strCurBGMName;
   float m_fFade = 1;

@@ -61,6 +61,7 @@ void ReadyStrip::Spend(std::size_t uSlot) {
       LockStepManager::Instance->AddUseReadyItemAction(static_cast<std::uint8_t>(uSlot), true);
     }
   };
+  if (CostsNothing()) return take();
   m_kServer.Ask(
       [take, uSlot](CommonWebPacketProcess& kWeb, const ServerTalk::Answer& kAnswer) {
         kWeb.Send_Packet_UseParam(static_cast<std::int32_t>(uSlot), kAnswer(take), kAnswer.Failure());

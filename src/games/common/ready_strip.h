@@ -29,6 +29,7 @@ class ReadyStrip : public engine::Component {
  protected:
   virtual std::int32_t GetParam(std::int32_t iSlot) const = 0;  // how many the local player has
   virtual void PlayUseSound() const = 0;
+  virtual bool CostsNothing() const { return false; }  // no server is asked
 
  private:
   struct Slot {

@@ -52,11 +52,11 @@ class Actor : public engine::Component {
   virtual void AddState(StateHash& kHash) const;
 
   const IVector3& GetPosition() const { return m_vPosition; }
-  void SetPosition(const IVector3& vPosition) { m_vPosition = vPosition; }
+  virtual void SetPosition(const IVector3& vPosition) { m_vPosition = vPosition; }
   IFloat GetRotationY() const { return m_fRotationY; }
   void SetRotationY(IFloat fRotation) { m_fRotationY = fRotation; }
   IFloat GetRotationZ() const { return m_fRotationZ; }
-  void SetRotationZ(IFloat fRotation) { m_fRotationZ = fRotation; }
+  virtual void SetRotationZ(IFloat fRotation) { m_fRotationZ = fRotation; }
   IQuaternion GetRotation() const { return IQuaternion::Euler(IFloat::Zero, m_fRotationY, m_fRotationZ); }
   static IQuaternion GetRotation(IFloat fYaw) { return IQuaternion::AngleAxis(fYaw, IVector3::Up); }
   IQuaternion GetRotationYZ() const;

@@ -1,5 +1,7 @@
 #include "lockstep/play/input_control.h"
 
+#include <utility>
+
 #include "engine/scene/description.h"
 #include "lockstep/play/lockstep_manager.h"
 #include "lockstep/play/pad_root.h"
@@ -95,6 +97,7 @@ void InputControl::Press(int iButton) {
     const Calls& calls = kCalls[static_cast<std::size_t>(iButton)];
     Tell(GetMyPlayer(), calls.press);
     if (!IsTapForScreen()) Queue(calls.tapAction);
+    button.bTapped = true;
   }
   button.bNew = true;
 }
@@ -114,7 +117,8 @@ void InputControl::onFrame() {
 void InputControl::Update(int iButton) {
   const Calls& calls = kCalls[static_cast<std::size_t>(iButton)];
   Button& button = m_buttons[static_cast<std::size_t>(iButton)];
-  if (button.bOld) {
+  const bool isShortTap = std::exchange(button.bTapped, false) && !button.bNew;
+  if (button.bOld || isShortTap) {
     Tell(GetMyPlayer(), button.bNew ? calls.longPress : calls.release);
     if (PadRoot::ms_bEnable) Queue(button.bNew ? calls.pressAction : calls.releaseAction);
   }

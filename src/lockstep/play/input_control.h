@@ -39,8 +39,9 @@ class InputControl : public SingletonMono<InputControl> {
   struct Calls;
   static const std::array<Calls, kButtons> kCalls;
   struct Button {
-    bool bNew = false;  // down now
-    bool bOld = false;  // down in the last frame
+    bool bNew = false;     // down now
+    bool bOld = false;     // down in the last frame
+    bool bTapped = false;  // came down since then
     HeldFinger finger;
   };
 

@@ -143,7 +143,7 @@ TEST(Material, KeepsSettingsAndKnowsItsShader) {
   EXPECT_EQ(copy.shader()->name(), "Unlit");
   EXPECT_EQ(copy.renderQueue(), 3001);
   copy.setFloat("_ZTest", 0);
-  EXPECT_EQ(copy.state(*copy.shader(), 0).depthTest, Compare::Off);
+  EXPECT_TRUE(copy.state(*copy.shader(), 0).inFront);
 }
 
 // Shader files as content has them.

@@ -36,7 +36,7 @@ std::string sample() {
     "materials": [{"name": "Cloth", "pbrMetallicRoughness": {"baseColorFactor": [1, 0, 0, 1]}, "doubleSided": true}],
     "skins": [{"joints": [1]}],
     "animations": [{"name": "jump", "channels": [{"sampler": 0, "target": {"node": 1, "path": "translation"}}],
-      "samplers": [{"input": 4, "output": 5}], "extras": {"events": [{"time": 0.25, "function": "OnJump", "number": 3}]}}],
+      "samplers": [{"input": 4, "output": 5}], "extras": {"stays": true, "events": [{"time": 0.25, "function": "OnJump", "number": 3}]}}],
     "accessors": [{"bufferView": 0, "componentType": 5126, "count": 3, "type": "VEC3"},
       {"bufferView": 0, "byteOffset": 36, "componentType": 5123, "count": 3, "type": "SCALAR"},
       {"bufferView": 0, "byteOffset": 44, "componentType": 5121, "count": 3, "type": "VEC4"},
@@ -61,6 +61,7 @@ TEST(Model, BecomesATreeInOurSpace) {
   EXPECT_EQ(clip.bones.at(0).bone, "hero/root");
   EXPECT_EQ(clip.bones[0].position.sample(0.5f), Vec3(-3, 1, 0));
   EXPECT_EQ(clip.events.at(0).function, "OnJump");
+  EXPECT_EQ(clip.wrap, WrapMode::ClampForever);
 
   World world(Clock::Source::Manual);
   SceneObject* object = world.clone(*buildModel(world, model, "Hero"));

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <memory>
 #include <string>
 
 #include "engine/scene/scene_object.h"
@@ -108,6 +109,15 @@ TEST_F(SoundTest, EffectsKeepToTheirChannel) {
   sound.UnloadAllSFX();
   sound.StopENVAll();
   EXPECT_FALSE(third.clip() || source("AmbientAudioSource1").playing());
+}
+
+TEST_F(SoundTest, AnEffectIsReadOnceUntilAllAreUnloaded) {
+  sound.PlaySFX("left foot", 6);
+  const std::weak_ptr<const AudioClip> left = source("SFXAudioSource6").clip();
+  sound.PlaySFX("right foot", 6);
+  EXPECT_FALSE(left.expired());
+  sound.UnloadAllSFX();
+  EXPECT_TRUE(left.expired());
 }
 
 TEST_F(SoundTest, InterfaceSoundsByTheirPlace) {

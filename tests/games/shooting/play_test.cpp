@@ -1,14 +1,11 @@
-#include <gtest/gtest.h>
-
 #include <map>
 
-#include "app/application.h"
 #include "games/shooting/enemy/shooting_boss.h"
 #include "games/shooting/hero/shooting_player.h"
 #include "games/shooting/hero/shooting_user_data.h"
 #include "games/shooting/match/shooting_manager.h"
-#include "lockstep/play/lockstep_manager.h"
 #include "lockstep/state_hash.h"
+#include "tests/games/played_match.h"
 #include "ui/window_manager.h"
 
 namespace client {
@@ -16,38 +13,14 @@ namespace {
 
 constexpr std::uint8_t kAutoFire = 4, kAddLife = 5;
 
-// The real scene, without servers.
-class ShootingPlay {
+class ShootingPlay : public PlayedMatch {
  public:
-  explicit ShootingPlay(float fFrame = 1 / 25.0f) : m_fFrame(fFrame) {
-    EXPECT_TRUE(until([] { return LockStepManager::ms_startGame; }, 30));
-  }
+  explicit ShootingPlay(float fFrame = 1 / 25.0f) : PlayedMatch("Shooting", fFrame) {}
 
   static ShootingManager& game() { return *ShootingManager::Instance(); }
   static ShootingUserData& me() { return *game().GetUserData(0); }
   static ShootingPlayer* hero() { return me().GetPlayerUnit(); }
   static bool fights() { return hero() && hero()->IsState(eActorState::Active); }
-
-  template <class Condition>
-  bool until(Condition condition, float seconds) {
-    for (float passed = 0; passed < seconds; passed += m_fFrame) {
-      if (condition()) return true;
-      m_kApplication.frame(m_fFrame);
-    }
-    return condition();
-  }
-  void run(float seconds) {
-    until([] { return false; }, seconds);
-  }
-
- private:
-  float m_fFrame;
-  Application m_kApplication{{.options = {.offscreen = true, .scene = "Shooting"},
-                              .content = CLIENT_CONTENT,
-                              .files = testing::TempDir() + "shooting_game",
-                              .window = false,
-                              .sound = false,
-                              .clock = engine::Clock::Source::Manual}};
 };
 
 // What happens doesn't depend on how often the screen is drawn.

@@ -97,6 +97,14 @@ TEST_F(PadTest, ButtonsTapHoldAndRelease) {
   up(kC);
   run(5);
   EXPECT_EQ(hero.taps[2], 1);
+
+  // A script taps within one frame.
+  hero.held = 1;
+  InputControl::Instance()->OnPressAButton();
+  InputControl::Instance()->OnReleaseAButton();
+  run(6);
+  EXPECT_EQ(hero.taps[0], 2);
+  EXPECT_EQ(hero.held, 0);
 }
 
 TEST_F(PadTest, WhatIsLetGoWhileThePadIsOffIsReleasedWhenItIsOnAgain) {

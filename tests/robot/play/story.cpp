@@ -152,8 +152,9 @@ std::string Story::later(const Line& line) {
 }
 
 std::string Story::first(const Line& line) {
-  const auto script = engine::readFile(CLIENT_ROOT "/tests/play_through/beginnings/" + line.words + ".txt");
-  return script ? follow(*script) : "there is no such beginning";
+  const auto [name, word] = cutAtBlank(line.words);
+  const auto script = engine::readFile(CLIENT_ROOT "/tests/play_through/beginnings/" + std::string(name) + ".txt");
+  return script ? follow(engine::fill(*script, {word})) : "there is no such beginning";
 }
 
 std::string Story::rush(const Line& line) {

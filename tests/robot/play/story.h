@@ -23,7 +23,8 @@ namespace robot {
 //   ann: leave              it quits in order
 //   ann: kill               it ends at once
 //   ann: line off           its connections break, and it gets no new ones until "line on"
-//   first two_new_players   the steps of that file in tests/play_through/beginnings
+//   first two_new_players   the steps of that file in tests/play_through/beginnings; what follows the name takes the
+//                           place of {0} in it
 //   rush 7 duel A B         all clients tap at once and at random (7 chooses how) what they can see of A and B, until
 //                           that scene runs on all of them; "early:A" only in the beginning
 //   later 300               the clocks of all clients and of the servers move on by so many seconds

@@ -6,8 +6,8 @@
 #include "engine/scene/description.h"
 #include "engine/ui/label.h"
 #include "engine/ui/panel.h"
-#include "fixed/frame_timer.h"
 #include "games/common/game_area.h"
+#include "games/common/quit_question.h"
 #include "games/shooting/actor/shooting_actor_base.h"
 #include "games/shooting/actor/shooting_field.h"
 #include "games/shooting/enemy/shooting_enemy.h"
@@ -16,9 +16,6 @@
 #include "games/shooting/hud/shooting_user_state.h"
 #include "lobby/common_game_manager_util.h"
 #include "lockstep/play/lockstep_manager.h"
-#include "net/web/common_web_packet_process.h"
-#include "ui/string_ids.h"
-#include "ui/window_manager.h"
 #include "ui/windows/label_text.h"
 
 namespace client {
@@ -128,19 +125,9 @@ void Panel_ShootingHUD::OpenPanel(OnCommonFunc funcOnClose) {
   for (const auto& block : m_listUserState) block->UpdateUserState();
 }
 
-// Alone, the game waits for the answer.
 bool Panel_ShootingHUD::ClosePanel(bool bImmediate, bool bNotify) {
   if (!bNotify) return PanelBase::ClosePanel(bImmediate, bNotify);
-  const auto goOn = [] {
-    if (LockStepManager::ms_singleGame) FrameTimer::ResumeFrame();
-  };
-  const auto end = [goOn] {
-    if (CommonWebPacketProcess::g_bSendScore) goOn();  // the result is on its way, on the game's clock
-    CommonGameManagerUtil::GameEnd();
-  };
-  WindowManager* windows = WindowManager::Instance();
-  const bool asked = windows && windows->OpenDialogPopup(ePopupType::Popup_Yesno, string_id::AskEndGame, end, goOn);
-  if (asked && LockStepManager::ms_singleGame) FrameTimer::PauseFrame();
+  AskToEndGame();
   return false;
 }
 

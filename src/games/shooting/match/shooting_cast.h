@@ -4,7 +4,7 @@
 #include <cstddef>
 
 #include "games/shooting/actor/shooting_field.h"
-#include "games/shooting/match/live_list.h"
+#include "games/common/live_list.h"
 #include "lockstep/lockstep_players.h"
 
 namespace client {

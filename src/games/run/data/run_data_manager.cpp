@@ -1,0 +1,143 @@
+#include "games/run/data/run_data_manager.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/core/log.h"
+#include "engine/data/json.h"
+#include "engine/scene/description.h"
+#include "tables/game_data_util.h"
+
+namespace client {
+namespace {
+
+template <class Map, class Key>
+const typename Map::mapped_type* Find(const Map& dicRow, const Key& key) {
+  const auto found = dicRow.find(key);
+  return found == dicRow.end() ? nullptr : &found->second;
+}
+
+void Refuse(const std::string& strTable, const std::string& strWhy) {
+  engine::logWarning("Table " + strTable + ": " + strWhy);
+}
+
+std::string StageTable(const char* strKind, std::int32_t iStageID) {
+  return strKind + std::string(iStageID < 10 ? "0" : "") + std::to_string(iStageID);
+}
+
+// Stages are counted by it.
+void Repair(RunGlobalData& kGlobal) {
+  if (kGlobal.MAX_STAGE_COUNT > 0) return;
+  Refuse("RunGlobal", "a difficulty has no stages");
+  kGlobal.MAX_STAGE_COUNT = RunGlobalData().MAX_STAGE_COUNT;
+}
+
+// The streamer goes through the blocks once, from left to right.
+void Repair(RunStageData& kStage, const std::string& strTable) {
+  const auto known =
+      static_cast<std::int32_t>(std::min(kStage.blockTemplates.size(), kStage.blockTemplatePoolSize.size()));
+  const auto damaged = std::erase_if(kStage.blocks, [known](const RunBlockData& block) {
+    return block.templateIndex < 0 || block.templateIndex >= known;
+  });
+  if (damaged > 0) Refuse(strTable, std::to_string(damaged) + " blocks of no template are left out");
+  const auto place = [](const RunBlockData& block) { return block.position.X; };
+  if (std::ranges::is_sorted(kStage.blocks, {}, place)) return;
+  Refuse(strTable, "its blocks aren't in order");
+  std::ranges::stable_sort(kStage.blocks, {}, place);
+}
+
+}  // namespace
+
+template <class Table>
+std::optional<Table> RunDataManager::Load(const std::string& strTable) {
+  if (m_setDamaged.contains(strTable)) return std::nullopt;
+  const auto text = GameDataUtil::LoadBundleTable("table", strTable);
+  if (!text) return std::nullopt;
+  engine::JsonDocument document;
+  if (!document.parse(*text)) {
+    Refuse(strTable, document.error());
+    m_setDamaged.insert(strTable);
+    return std::nullopt;
+  }
+  Table table;
+  engine::readJson(table, document.root(), strTable);
+  return table;
+}
+
+const RunGlobalData* RunDataManager::GetGlobalData() {
+  if (m_kGlobalData) return m_kGlobalData.get();
+  if (auto table = Load<RunGlobalData>("RunGlobal")) {
+    Repair(*table);
+    m_kGlobalData = std::make_unique<RunGlobalData>(*std::move(table));
+  }
+  return m_kGlobalData.get();
+}
+
+// In each of these a later row takes the place of an earlier one.
+
+const RunHeroData* RunDataManager::GetHeroData(eHeroDefine eHero) {
+  if (m_dicHeroData.empty()) {
+    for (RunHeroData& row : Load<RunHeroTable>("RunHero").value_or(RunHeroTable()).heroData) {
+      m_dicHeroData[row.heroType] = std::move(row);
+    }
+  }
+  return Find(m_dicHeroData, eHero);
+}
+
+const RunSFXData* RunDataManager::GetSFXData(eRunSFXIndex eIndex) {
+  if (m_dicSFXData.empty()) {
+    for (RunSFXData& row : Load<RunSoundTable>("RunSound").value_or(RunSoundTable()).sfxData) {
+      m_dicSFXData[row.index] = std::move(row);
+    }
+  }
+  return Find(m_dicSFXData, eIndex);
+}
+
+const RunBlockExtraData* RunDataManager::GetBlockExtraData(const std::string& strTemplate) {
+  if (strTemplate.empty()) return nullptr;
+  if (m_dicBlockExtraData.empty()) {
+    auto [ids, datas] = Load<RunBlockExtraTable>("RunBlockExtra").value_or(RunBlockExtraTable());
+    if (datas.size() < ids.size()) Refuse("RunBlockExtra", "the shapes of some blocks are missing");
+    for (std::size_t i = 0; i < std::min(ids.size(), datas.size()); ++i) {
+      const auto empty =
+          std::erase_if(datas[i].polygonColliders, [](const auto& shape) { return shape.points.empty(); });
+      if (empty > 0) Refuse("RunBlockExtra", ids[i] + " has a polygon without points");
+      m_dicBlockExtraData[ids[i]] = std::move(datas[i]);
+    }
+  }
+  return Find(m_dicBlockExtraData, strTemplate);
+}
+
+const std::vector<CacheData>& RunDataManager::GetCacheData() {
+  if (m_arrCacheData.empty()) {
+    GameDataUtil::EachBundleRow("RunCache", [this](const engine::Xml& kRow) {
+      CacheData row = CacheData::Read(kRow);
+      const bool complete = !row.m_strPath.empty() && !row.m_strResource.empty();
+      if (!complete) return Refuse("RunCache", "a row names no template");
+      m_arrCacheData.push_back(std::move(row));
+    });
+  }
+  return m_arrCacheData;
+}
+
+const RunStageData* RunDataManager::LoadStageData(std::int32_t iStageID) {
+  if (!m_dicStageData.contains(iStageID)) {
+    const std::string table = StageTable("RunStage", iStageID);
+    if (auto stage = Load<RunStageData>(table)) {
+      Repair(*stage, table);
+      m_dicStageData[iStageID] = *std::move(stage);
+    }
+  }
+  return Find(m_dicStageData, iStageID);
+}
+
+const RunAutoPlayData* RunDataManager::LoadAutoPlayData(std::int32_t iStageID) {
+  if (!m_dicAutoPlayData.contains(iStageID)) {
+    if (auto script = Load<RunAutoPlayData>(StageTable("RunAutoPlay", iStageID))) {
+      m_dicAutoPlayData[iStageID] = *std::move(script);
+    }
+  }
+  return Find(m_dicAutoPlayData, iStageID);
+}
+
+}  // namespace client

@@ -1,0 +1,140 @@
+#include "games/run/viewer/run_viewer.h"
+
+#include <algorithm>
+#include <string>
+
+#include "engine/core/log.h"
+#include "engine/scene/description.h"
+#include "engine/scene/templates.h"
+#include "engine/ui/label.h"
+#include "fixed/frame_timer.h"
+#include "games/run/match/run_manager.h"
+#include "lobby/lobby.h"
+#include "lockstep/play/lockstep_manager.h"
+#include "ui/window_manager.h"
+#include "ui/windows/label_text.h"
+
+namespace client {
+
+void RunViewer::describe(engine::Description& d) {
+  using C = RunViewer;
+  d.field("m_labelChoice", &C::m_labelChoice);
+  d.operation("SelectStage", &C::SelectStage).operation("SelectHero", &C::SelectHero);
+  d.operation("SwitchReadyItems", &C::SwitchReadyItems).operation("SwitchAutoPlay", &C::SwitchAutoPlay);
+  d.operation("OnPlay", &C::OnPlay);
+}
+
+void RunViewer::onCreate() {
+  if (!Init()) return;
+  engine::Templates& templates = world().templates();
+  if (engine::SceneObject* result = templates.find("windows/run_viewer_result")) {
+    templates.add("windows/resultPopup", *result);
+  }
+  ShowChoice();
+}
+
+void RunViewer::onEnable() {
+  RunManager::onGameOver = [this](const RunGameResult& kResult) { return OnGameOver(kResult); };
+}
+
+void RunViewer::onDisable() { RunManager::onGameOver = nullptr; }
+
+// --- its screen ---
+
+void RunViewer::SelectStage(std::int32_t iStageID) {
+  m_kChoice.iStageID = iStageID;
+  ShowChoice();
+}
+
+void RunViewer::SelectHero(std::int32_t iHero) {
+  m_kChoice.eHero = static_cast<eHeroDefine>(iHero);
+  ShowChoice();
+}
+
+void RunViewer::SwitchReadyItems() {
+  m_kChoice.iReadyData.fill(m_kChoice.iReadyData[0] > 0 ? 0 : 1);
+  ShowChoice();
+}
+
+void RunViewer::SwitchAutoPlay() {
+  m_kChoice.bAutoPlay = !m_kChoice.bAutoPlay;
+  ShowChoice();
+}
+
+void RunViewer::ShowChoice() const {
+  std::string text = std::string(kHeroNames[static_cast<std::size_t>(m_kChoice.eHero)]) + ", stage " +
+                     std::to_string(m_kChoice.iStageID);
+  if (m_kChoice.iReadyData[0] > 0) text += ", ready items";
+  if (m_kChoice.bAutoPlay) text += ", plays by itself";
+  SetLabelText(m_labelChoice, text);
+}
+
+// --- a try ---
+
+void RunViewer::Play(const Choice& kChoice) {
+  m_kChoice = kChoice;
+  const std::int32_t player = LockStepManager::ms_iMyPlayerID;
+  Lobby::ms_iGameIndex = static_cast<std::int32_t>(eGameDefine::Run);
+  LockStepManager::ms_singleGame = true;
+  FrameTimer::SetFrameTick(true);
+  RunManager::g_bTestPlay = true;
+  RunManager::g_bAutoPlay = kChoice.bAutoPlay;
+  RunManager::g_iStageID = kChoice.iStageID;
+  RunManager::g_vPlayerStartOffset = kChoice.vStartOffset;
+  RunManager::g_bApplyInitialDistance = kChoice.bApplyInitialDistance;
+  RunManager::ReserveUserData({{player, kChoice.eHero}});
+  RunManager::SetReadyData({.iPlayerID = player, .iParams = kChoice.iReadyData});
+  world().loadScene("Run");
+}
+
+bool RunViewer::OnGameOver(const RunGameResult& kResult) const {
+  engine::logInfo("Game Over: " + kResult.fDistance.ToString());
+  if (WindowManager* windows = WindowManager::Instance()) windows->OpenResultPopup();
+  const auto* popup = world().findFirst<RunViewerResultPopup>();
+  if (popup) popup->SetResult(kResult, m_kChoice.iScoreConst);
+  return true;
+}
+
+// --- its result ---
+
+void RunViewerResultPopup::describe(engine::Description& d) {
+  WindowBase::describe(d);
+  using C = RunViewerResultPopup;
+  d.child("Window/Grid_Value/Label_Score", &C::m_kScoreLabel).child("Window/Grid_Value/Label_Coin", &C::m_kCoinLabel);
+  d.child("Window/Grid_Value/Label_Stage", &C::m_kStageLabel);
+  d.child("Window/Grid_Value/Label_PlayTime", &C::m_kPlayTimeLabel);
+  d.child("Window/Grid_Value/Label_Distance", &C::m_kDistanceLabel);
+  d.child("Window/Grid_Value/Label_ObstacleCollision", &C::m_kObstacleCollisionLabel);
+  d.child("Window/Grid_Value/Label_MaxHP", &C::m_kMaxHPLabel);
+  d.child("Window/Grid_Value/Label_TimeDamage", &C::m_kTimeDamageLabel);
+  d.child("Window/Grid_Value/Label_ObstacleDamage", &C::m_kObstacleDamageLabel);
+  d.child("Window/Grid_Value/Label_RecoverHP", &C::m_kRecoverHPLabel);
+  d.operation("OnClickOK", &C::OnClickOK);
+}
+
+void RunViewerResultPopup::SetResult(const RunGameResult& kResult, std::int32_t iScoreConst) const {
+  const auto show = [](const engine::Ref<engine::Label>& label, std::int32_t iValue) {
+    SetLabelText(label, std::to_string(iValue));
+  };
+  const auto showFixed = [](const engine::Ref<engine::Label>& label, IFloat fValue) {
+    SetLabelText(label, fValue.ToString(0));
+  };
+  show(m_kScoreLabel, kResult.iScore);
+  show(m_kCoinLabel, iScoreConst == 0 ? 0 : kResult.iScore / iScoreConst);
+  show(m_kStageLabel, kResult.iLastStage);
+  showFixed(m_kPlayTimeLabel, kResult.fPlayTime);
+  showFixed(m_kDistanceLabel, kResult.fDistance);
+  show(m_kObstacleCollisionLabel, kResult.iObstacleCollision);
+  showFixed(m_kMaxHPLabel, kResult.fMaxHP);
+  showFixed(m_kTimeDamageLabel, kResult.fTotalTimeDamage);
+  showFixed(m_kObstacleDamageLabel, kResult.fTotalObstacleDamage);
+  showFixed(m_kRecoverHPLabel, kResult.fTotalRecoverAmount);
+}
+
+void RunViewerResultPopup::OnClickOK() {
+  engine::World& scenes = world();
+  if (WindowManager* windows = WindowManager::Instance()) windows->CloseResultPopup();
+  scenes.loadScene("Run");
+}
+
+}  // namespace client

@@ -1,0 +1,153 @@
+#include <map>
+#include <string>
+
+#include "engine/scene/scene_object.h"
+#include "engine/ui/label.h"
+#include "engine/ui/sprite_widget.h"
+#include "games/run/match/run_manager.h"
+#include "games/run/ready_item_texts.h"
+#include "lobby/continue_popup.h"
+#include "lockstep/state_hash.h"
+#include "net/web/recv_global_data.h"
+#include "tables/data_manager.h"
+#include "tests/games/played_match.h"
+#include "ui/window_manager.h"
+
+namespace client {
+namespace {
+
+using State = RunPlayer::ePlayerState;
+
+class RunPlay : public PlayedMatch {
+ public:
+  explicit RunPlay(float fFrame = 1 / 25.0f) : PlayedMatch("Run", fFrame) {}
+
+  static RunManager& game() { return *RunManager::Instance(); }
+  static RunPlayer& me() { return *game().GetMyPlayer(); }
+  static bool runs() { return me().GetState() == State::Active; }
+  static bool isOver() { return WindowManager::Instance()->GetWindow(eWindow::Result) != nullptr; }
+
+  const engine::SceneObject& shown(const char* strPath) { return *world().findObject("PlayerState")->find(strPath); }
+  std::string stage() { return world().findObject("Label_Stage")->get<engine::Label>()->text(); }
+};
+
+// What happens doesn't depend on how often the screen is drawn.
+TEST(RunGame, RunsTheSameOnAFastAndASlowDevice) {
+  const auto play = [](float fFrame) {
+    std::map<std::int32_t, std::uint64_t> states;
+    RunPlay device(fFrame);
+    device.until(
+        [&] {
+          states[FrameTimer::ms_iFrame] = HashState(RunPlay::game());
+          return FrameTimer::ms_iFrame > 1500;
+        },
+        60);
+    return states;
+  };
+  const auto fast = play(1 / 50.0f), slow = play(1 / 10.0f);
+  int compared = 0;
+  for (const auto& [frame, state] : slow) {
+    const auto other = fast.find(frame);
+    if (other == fast.end()) continue;
+    ++compared;
+    ASSERT_EQ(state, other->second) << "in game frame " << frame;
+  }
+  EXPECT_GT(compared, 100);
+}
+
+TEST(RunGame, WhoFallsBehindIsHelpedAlsoBySomebodyWhoHasLeft) {
+  RunManager::ReserveUserData({{0, eHeroDefine::Korrin}, {1, eHeroDefine::Korrin}});
+  RunPlay device;
+  RunManager& game = RunPlay::game();
+  ASSERT_TRUE(device.until(RunPlay::runs, 5));
+  RunPlayer &me = RunPlay::me(), &other = *game.GetPlayer(1);
+  const auto gap = [&] { return (other.GetPosition().X - me.GetPosition().X).AsFloat(); };
+
+  me.SetMoveSpeed(IFloat::iHalf, true);
+  ASSERT_TRUE(device.until([&] { return gap() > 3.5f; }, 5));
+  game.DeletePlayer(1);
+  EXPECT_EQ(game.GetPlayer(1), nullptr);
+  me.SetMoveSpeed(IFloat::iTwo, true);
+  EXPECT_TRUE(device.until([&] { return gap() < 2.1f; }, 8));
+}
+
+TEST(RunGame, OnlyWhoLiesThereReturns) {
+  RunManager::ReserveUserData({{0, eHeroDefine::Zunder}});
+  RunManager::SetReadyData({.iPlayerID = 0, .iParams = {0, 0, 0, 0, 0, 2}});
+  RunPlay device;
+  RunManager& game = RunPlay::game();
+  ASSERT_TRUE(device.until(RunPlay::runs, 5));
+  game.GameOverContinue(0);
+  game.UseReadyItem(0, 5, true);
+  game.GameOverContinue(1);  // who isn't there at all
+  game.UseReadyItem(7, 5, true);
+  device.run(0.5f);
+  EXPECT_TRUE(RunPlay::runs());
+  EXPECT_EQ(RunPlay::me().GetLife(), 2);
+}
+
+TEST(RunGame, ADeathLeadsToTheResultOrFirstToAContinue) {
+  const struct {
+    eGameDefine game;
+    std::int32_t continues;
+    bool asks;
+  } cases[] = {{eGameDefine::Run, 0, false}, {eGameDefine::Run, 1, true}, {eGameDefine::Run_Season, 1, false}};
+  for (const auto& [game, continues, asks] : cases) {
+    SCOPED_TRACE("game " + std::to_string(static_cast<int>(game)) + ", continues " + std::to_string(continues));
+    ChosenGame::ms_iGameIndex = static_cast<std::int32_t>(game);
+    RecvGlobalData::Instance().GetRecvGameDataNowGame()->m_iMaxContinueCount = continues;
+    RunManager::ReserveUserData({{0, eHeroDefine::Zunder}});
+    RunPlay device;
+    ASSERT_TRUE(device.until(RunPlay::runs, 5));
+    RunPlay::me().LoseHP(RunPlay::me().GetMaxHP());
+    const auto popup = [&] { return device.world().findFirst<ContinuePopup>(); };
+    ASSERT_TRUE(device.until([&] { return popup() || RunPlay::isOver(); }, 10));
+    EXPECT_EQ(popup() != nullptr, asks);
+    if (asks) popup()->OnButtonCancel();
+    EXPECT_TRUE(device.until(RunPlay::isOver, 2));
+  }
+  ChosenGame::ms_iGameIndex = 0;
+}
+
+TEST(RunGame, TheScreenShowsTheOwnRunner) {
+  RunManager::ReserveUserData({{0, eHeroDefine::Zunder}});
+  RunPlay device;
+  ASSERT_TRUE(device.until(RunPlay::runs, 5));
+  RunPlayer& me = RunPlay::me();
+  const auto warns = [&] { return device.shown("Group_State/Sprite_Vignette_Groggy").activeSelf(); };
+  constexpr struct {
+    float health;
+    bool warns;
+  } kHealth[] = {{0.2f, false}, {0.14f, true}, {0.1f, true}, {0.16f, false}, {1, false}};
+  for (const auto& step : kHealth) {
+    me.SetHP(me.GetMaxHP() * IFloat::Create(step.health));
+    EXPECT_EQ(warns(), step.warns) << step.health;
+  }
+
+  const auto letter = [&] {
+    return device.shown("Group_State/Group_Bonus/Sprite_Bonus_Fill_9").get<engine::SpriteWidget>()->fillAmount();
+  };
+  EXPECT_EQ(device.stage(), "1-1");
+  for (std::int32_t i = -1; i <= 9; ++i) me.SetBonusFlag(i, true);
+  EXPECT_EQ(letter(), 1);
+  EXPECT_TRUE(me.IsBonusTime());
+  device.run(3);
+  EXPECT_EQ(device.stage(), "1-1");
+  EXPECT_EQ(letter(), 0);  // they run out
+}
+
+TEST(RunGame, TheLobbyTellsWhatEachLevelOfAReadyItemGives) {
+  RunPlay device;
+  for (std::int32_t hero = 0; hero < 4; ++hero) {
+    ChosenPlay::ms_iSelectCharacter = hero;
+    for (std::int32_t item = 0; item < 4; ++item) {
+      const std::string text = GetRunReadyItemDesc(item, 2);
+      EXPECT_EQ(text.find('{'), std::string::npos) << text;
+      EXPECT_NE(text, GetRunReadyItemDesc(item, 3));
+    }
+  }
+  ChosenPlay::ms_iSelectCharacter = 0;
+}
+
+}  // namespace
+}  // namespace client
