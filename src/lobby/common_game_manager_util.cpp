@@ -83,10 +83,6 @@ void CommonGameManagerUtil::GoGameReal() {
   if (!scene.empty()) SceneChanger::ChangeScene(scene);
 }
 
-void CommonGameManagerUtil::DeletePlayer(std::int32_t iPlayerID) {
-  if (const auto remove = GetNowGame().DeletePlayer) remove(iPlayerID);
-}
-
 void CommonGameManagerUtil::LoadingStart() {
   if (TopMenu* menu = TopMenu::Instance()) {
     menu->SetGameMode(true);

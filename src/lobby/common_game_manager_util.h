@@ -29,7 +29,6 @@ class CommonGameManagerUtil {
   static void ReserveUserData();
   static void SetReadyData(const ReadyData& kData);
   static void GoGameReal();
-  static void DeletePlayer(std::int32_t iPlayerID);
 
   static std::string GetNowGameName();
   static std::string GetNowGameReadyItemDesc(std::int32_t iItemIndex, std::int32_t iUpgradeCount);  // of the next level

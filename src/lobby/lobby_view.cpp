@@ -1,5 +1,8 @@
 #include "lobby/lobby_view.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "engine/relay/relay_client.h"
 #include "engine/relay/relay_template.h"
 #include "lobby/common_game_manager_util.h"
@@ -138,8 +141,7 @@ void LobbyView::OnReadyButton(std::int32_t iPlayerID, std::int32_t iParam1, std:
                               std::int32_t iParam4, std::int32_t iParam5, std::int32_t iParam6, std::int64_t lUserIDX) {
   if (!SpeaksFor(iPlayerID) || !Panel_Ready::Instance) return;
   Panel_Ready::Instance->RecvReady({iPlayerID, {iParam1, iParam2, iParam3, iParam4, iParam5, iParam6}, lUserIDX});
-  if (lUserIDX == m_lSendFriendIDX) return;
-  m_lSendFriendIDX = lUserIDX;
+  if (std::exchange(m_bSendFriend, true)) return;
   CommonWebPacketProcess* web = CommonWebPacketProcess::Instance();
   if (web == nullptr) return;
   // Who plays together are friends from then on.
@@ -153,7 +155,8 @@ void LobbyView::Send_ReadyLobby(std::int32_t iPlayerID) {
 }
 
 void LobbyView::ReadyLobby(std::int32_t iPlayerID) {
-  if (SpeaksFor(iPlayerID)) ms_listReady.push_back(iPlayerID);
+  const bool known = std::ranges::find(ms_listReady, iPlayerID) != ms_listReady.end();
+  if (SpeaksFor(iPlayerID) && !known) ms_listReady.push_back(iPlayerID);
 }
 
 }  // namespace client

@@ -51,8 +51,8 @@ class LobbyView : public engine::Component {
   void ReadyLobby(std::int32_t iPlayerID);
 
   engine::Ref<engine::RelayView> m_view;
-  bool m_bGoScene = false;  // the launch is sent
-  std::int64_t m_lSendFriendIDX = -1;
+  bool m_bGoScene = false;     // the launch is sent
+  bool m_bSendFriend = false;  // it is asked for once
 };
 
 }  // namespace client

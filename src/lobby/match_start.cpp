@@ -39,6 +39,8 @@ engine::Routine MatchStart::StartMatch(LockStepSimulator& kGame, engine::SceneOb
   ShowObject(cover, true);
   ShowLoadingBar(true);
 
+  // Gone when this scene didn't stand yet; the own line may have been given up then, too.
+  if (!LockStepManager::ms_singleGame && !LobbyView::IsRoomFull()) co_return RelayCallback::ShowDisconnected();
   co_await Prepare();
   if (!LockStepManager::ms_singleGame) {
     co_await WaitForFriend();
@@ -69,8 +71,6 @@ engine::Routine MatchStart::Prepare() {
 // Who loses the line or the friend in this scene is told so by the relay's events.
 engine::Routine MatchStart::WaitForFriend() {
   if (!LockStepView::Instance) co_return;
-  // Gone when this scene didn't stand yet.
-  if (!LobbyView::IsRoomFull()) co_return RelayCallback::ShowDisconnected();
   LockStepView::Instance->Send_ReadyGameSceneLoading(LockStepManager::ms_iMyPlayerID);
   while (LockStepView::Instance && !LockStepView::IsReady()) co_await engine::nextFrame();
   co_await engine::waitSeconds(1);

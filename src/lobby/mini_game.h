@@ -43,7 +43,6 @@ struct MiniGame {
   std::int64_t (*GetScore)() = nullptr;
   eHeroDefine (*GetHeroType)() = nullptr;
   std::string (*GetWinnerName)() = nullptr;
-  void (*DeletePlayer)(std::int32_t iPlayerID) = nullptr;  // who has left
 };
 
 }  // namespace client

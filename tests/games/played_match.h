@@ -2,10 +2,14 @@
 
 #include <gtest/gtest.h>
 
+#include <cstdint>
+#include <map>
 #include <string>
 
 #include "app/application.h"
+#include "fixed/frame_timer.h"
 #include "lockstep/play/lockstep_manager.h"
+#include "lockstep/state_hash.h"
 
 namespace client {
 
@@ -40,5 +44,31 @@ class PlayedMatch {
   float m_fFrame;
   Application m_kApplication;
 };
+
+// What happens doesn't depend on how often the screen is drawn.
+template <class Play, class Begin>
+void ExpectSameOnAFastAndASlowDevice(Begin begin) {
+  const auto play = [&](float fFrame) {
+    std::map<std::int32_t, std::uint64_t> states;
+    Play device(fFrame);
+    begin();
+    device.until(
+        [&] {
+          states[FrameTimer::ms_iFrame] = HashState(Play::game());
+          return FrameTimer::ms_iFrame > 1500;
+        },
+        60);
+    return states;
+  };
+  const auto fast = play(1 / 50.0f), slow = play(1 / 10.0f);
+  int compared = 0;
+  for (const auto& [frame, state] : slow) {
+    const auto other = fast.find(frame);
+    if (other == fast.end()) continue;
+    ++compared;
+    ASSERT_EQ(state, other->second) << "in game frame " << frame;
+  }
+  EXPECT_GT(compared, 100);
+}
 
 }  // namespace client

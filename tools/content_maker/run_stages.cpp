@@ -136,7 +136,24 @@ class StageMaker {
     if (trail.to <= trail.from || trail.every <= 0 || trail.items.empty()) {
       return fault("a trail of pattern \"" + pattern.name + "\" leads nowhere");
     }
-    for (const RunPathBlock& item : PlaceBlocks(pathOf(trail, pattern), global_)) add(item.strTemplate, item.vPosition);
+    for (const RunPathBlock& item : PlaceBlocks(pathOf(trail, pattern), global_)) {
+      if (!coversItem(item)) add(item.strTemplate, item.vPosition);
+    }
+  }
+
+  // Where a letter stands in its way, or where it crosses another one, a trail has a gap.
+  bool coversItem(const RunPathBlock& item) const {
+    return std::ranges::any_of(data_.blocks, [&](const RunBlockData& other) {
+      const std::string& name = data_.blockTemplates[static_cast<std::size_t>(other.templateIndex)];
+      if (!name.starts_with("item_")) return false;
+      const engine::Vec3 way = (begin_ + item.vPosition - other.position).AsVector3();
+      return std::hypot(way.x, way.y) < (width(name) + width(item.strTemplate)) / 2;
+    });
+  }
+
+  float width(const std::string& block) const {
+    const auto shape = shapes_.find(block);
+    return shape == shapes_.end() ? 0 : (shape->second.maxBound - shape->second.minBound).X.AsFloat();
   }
 
   void act(IFloat at, eRunAutoPlayAction action) { script_.actions.push_back({begin_.X + at, action}); }
@@ -154,13 +171,12 @@ class StageMaker {
   }
 
   void addGround(const Pattern& pattern, const std::string& ground) {
-    const auto shape = shapes_.find(ground);
-    if (shape == shapes_.end()) return fault("there is no ground \"" + ground + "\"");
-    const float width = (shape->second.maxBound - shape->second.minBound).X.AsFloat();
-    if (pattern.length <= 0 || std::fmod(pattern.length, width) != 0) {
+    if (!shapes_.contains(ground)) return fault("there is no ground \"" + ground + "\"");
+    const float piece = width(ground);
+    if (pattern.length <= 0 || std::fmod(pattern.length, piece) != 0) {
       return fault("pattern \"" + pattern.name + "\" isn't a whole number of its ground long");
     }
-    for (float x = 0; x < pattern.length; x += width) {
+    for (float x = 0; x < pattern.length; x += piece) {
       if (!std::ranges::count(pattern.holes, x)) add(ground, IVector3::Create(x, 0, 0));
     }
   }
@@ -173,7 +189,7 @@ class StageMaker {
       RunPathPointData& point = path.points.emplace_back();
       point.positionX = at - trail.from;
       point.pathType = way;
-      point.groundY = trail.height + trail.landing;
+      point.groundY = trail.landing;
       point.blockInterval = trail.every;
       point.usePreviousBlockPlaceDatas = true;
     };

@@ -21,6 +21,7 @@ constexpr double kPingEvery = 1;
 constexpr double kLostAfter = 10;  // seconds of silence
 constexpr double kVainAfter = 60;  // the same before the connection stands
 constexpr unsigned kObjectsOfMember = 1 << 16;
+constexpr std::size_t kMostObjects = 100;  // far more than a room needs; every call looks through them
 
 }  // namespace
 
@@ -236,8 +237,10 @@ SceneObject* RelayClient::makeObject(std::string_view templateName, int id, int 
   return object;
 }
 
+// Another member may claim any number of them.
 void RelayClient::takeObject(const RelayMessage& message) {
-  if (inRoom()) makeObject(message.name, message.object, message.member);
+  std::erase(views_, nullptr);
+  if (inRoom() && views_.size() < kMostObjects) makeObject(message.name, message.object, message.member);
 }
 
 void RelayClient::call(const RelayMessage& message) {

@@ -102,7 +102,7 @@ void Panel_Shop::OpenPanel(OnCommonFunc funcOnClose) {
     title->KeepTitleString();
     title->SetTitleText(string_id::Shop);
   }
-  ClientFront::current().SetEnablePad(false);
+  if (!IsOverGame()) ClientFront::current().SetEnablePad(false);
   SetGameBehind(true);
   OnButtonTabFunc(IsOffered(g_eShopCategory) ? g_eShopCategory : eShopCategory::Jewel, true);
   const std::int32_t korean = FindLanguage(eVoiceLocation::Korean)->iSystemNumber;

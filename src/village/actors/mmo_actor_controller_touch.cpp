@@ -34,6 +34,12 @@ bool IsOverInterface(int iFinger) {
   return MMOActorController::ms_bTouchMoveMode || !stick || events.selected() != &stick->object();
 }
 
+// Who stands behind a stall and taps beside himself wants to walk.
+bool IsSeenThrough(const engine::RayHit& kHit) {
+  const TargetAttachCamera* camera = MMOActorController::ms_kCamera.get();
+  return MMOActorController::ms_bTouchMoveMode && camera && camera->SeesThrough(kHit.point);
+}
+
 }  // namespace
 
 engine::Camera* MMOActorController::GetCamera() const { return engine::Camera::main(world()); }
@@ -118,7 +124,7 @@ void MMOActorController::OnInputPress() {
 
 bool MMOActorController::PressPlate() {
   const Hit hit = RayHitAt(Unit::g_iInterfaceLayer);
-  auto* plate = hit ? hit->collider->object().get<TapPlate>() : nullptr;
+  auto* plate = hit && !IsSeenThrough(*hit) ? hit->collider->object().get<TapPlate>() : nullptr;
   return plate && plate->OnButtonNPCName();
 }
 
@@ -126,8 +132,7 @@ bool MMOActorController::PressPropButton() {
   const engine::Ray ray = GetCamera()->screenRay(m_vecLastScreenPos);
   for (const engine::RayHit& hit : engine::Physics::of(world()).raycastAll(ray, kRayLength, Unit::g_iPropLayer)) {
     auto* button = hit.collider->object().get<MMOPropButton>();
-    // Who stands behind a stall and taps beside himself wants to walk.
-    if (!button || (ms_bTouchMoveMode && ms_kCamera && ms_kCamera->SeesThrough(hit.point))) continue;
+    if (!button || IsSeenThrough(hit)) continue;
     TargetPropButton(button);
     return true;
   }

@@ -1,10 +1,7 @@
-#include <map>
-
 #include "games/shooting/enemy/shooting_boss.h"
 #include "games/shooting/hero/shooting_player.h"
 #include "games/shooting/hero/shooting_user_data.h"
 #include "games/shooting/match/shooting_manager.h"
-#include "lockstep/state_hash.h"
 #include "tests/games/played_match.h"
 #include "ui/window_manager.h"
 
@@ -23,29 +20,9 @@ class ShootingPlay : public PlayedMatch {
   static bool fights() { return hero() && hero()->IsState(eActorState::Active); }
 };
 
-// What happens doesn't depend on how often the screen is drawn.
 TEST(ShootingGame, RunsTheSameOnAFastAndASlowDevice) {
-  const auto play = [](float fFrame) {
-    std::map<std::int32_t, std::uint64_t> states;
-    ShootingPlay device(fFrame);
-    LockStepManager::Instance->AddUseReadyItemAction(kAutoFire, true);
-    device.until(
-        [&] {
-          states[FrameTimer::ms_iFrame] = HashState(ShootingPlay::game());
-          return FrameTimer::ms_iFrame > 1500;
-        },
-        60);
-    return states;
-  };
-  const auto fast = play(1 / 50.0f), slow = play(1 / 10.0f);
-  int compared = 0;
-  for (const auto& [frame, state] : slow) {
-    const auto other = fast.find(frame);
-    if (other == fast.end()) continue;
-    ++compared;
-    ASSERT_EQ(state, other->second) << "in game frame " << frame;
-  }
-  EXPECT_GT(compared, 100);
+  ExpectSameOnAFastAndASlowDevice<ShootingPlay>(
+      [] { LockStepManager::Instance->AddUseReadyItemAction(kAutoFire, true); });
 }
 
 TEST(ShootingGame, NobodyReturnsWhoIsThere) {

@@ -207,6 +207,23 @@ TEST_F(RelayTest, WhatBelongsToTheNextSceneWaitsForIt) {
   EXPECT_EQ(ben.heard(), "gone1 [Game] from1 ready ");  // the first board went with its scene
 }
 
+TEST_F(RelayTest, AMemberCantFillTheOthersWorlds) {
+  meet();
+  for (int i = 0; i < 1000; ++i) makeBoard(ben);
+  run();
+  anna.heard();
+  EXPECT_LT(anna.world.findAll<Board>().size(), 200u);
+  EXPECT_NE(makeBoard(anna), nullptr);
+  ben.client.leaveRoom();
+  run();
+  anna.heard();
+  ben.client.joinRoom("room");
+  run();
+  makeBoard(ben);
+  run();
+  EXPECT_EQ(anna.heard(), "+ben from3 ");
+}
+
 TEST_F(RelayTest, EveryConnectionEndsWithItsEvent) {
   EXPECT_FALSE(anna.client.disconnect());
   run();

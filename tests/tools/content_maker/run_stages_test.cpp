@@ -86,6 +86,17 @@ TEST_F(RunStagesTest, PatternsBecomeATrackFromLeftToRight) {
   EXPECT_EQ(stage.blockTemplatePoolSize.size(), stage.blockTemplates.size());
 }
 
+TEST_F(RunStagesTest, ATrailLeavesRoomForALetter) {
+  ASSERT_EQ(make(), Texts());
+  auto stars = places(made<RunStageData>("RunStage01"), "item_score_star");
+  auto sources = kSources;
+  std::string& stage = sources["runs/stages/RunStage01.json"];
+  stage.replace(stage.find("[6, 2]"), 6, "[1.8, 0.6]");
+  ASSERT_EQ(make(sources), Texts());
+  stars.erase(stars.begin() + 1);
+  EXPECT_EQ(places(made<RunStageData>("RunStage01"), "item_score_star"), stars);
+}
+
 TEST_F(RunStagesTest, ADemonstrationFindsItsScriptAtAnyDifficulty) {
   ASSERT_EQ(make(), Texts());
   for (const char* const table : {"RunAutoPlay01", "RunAutoPlay101"}) {

@@ -193,7 +193,9 @@ TEST_F(ControllerTest, ATapGoesToWhatLiesBelowTheFinger) {
 TEST_F(ControllerTest, WhoStandsBehindAStallCanTapHisWayOut) {
   StoredOptions::ms_bTouchMoveMode = true;
   open(R"(, {"name": "Stall", "at": [0, 1, -1.6], "layer": 15, "BoxCollider": {"size": [2, 2, 1], "trigger": true},
-    "MMOPropButton": {"m_fExcuteDistance": 3}})");
+    "MMOPropButton": {"m_fExcuteDistance": 3}, "children": [
+      {"name": "Name", "at": [0, 0.45, 0], "layer": 5, "BoxCollider": {"size": [4, 0.5, 1.6], "trigger": true},
+        "MMONPCName": {"m_kPropButton": "/Stage/Stall"}}]})");
   run(6);
   ann().DoMoveStopAndStopPathFind();
   ann().SetPosImm3({0, 0, 0});
@@ -206,6 +208,8 @@ TEST_F(ControllerTest, WhoStandsBehindAStallCanTapHisWayOut) {
   run(2);
   tap({-0.9f, 0.3f, -2});
   EXPECT_EQ(opened, 1) << "farther from him it is there";
+  tap({1.5f, 1.45f, -2.4f});
+  EXPECT_EQ(opened, 2) << "and so is its name";
 }
 
 TEST_F(ControllerTest, ASteeringThumbTapsNothingBehindTheStick) {

@@ -26,7 +26,6 @@ class MaterialControl : public engine::Component {
   void SetRenderQueue(int iQueue);
   void AddRenderQueue(int iAmount);
 
-  std::size_t GetCount() const { return m_arrRenderers.size(); }
   void SetMainOffset(std::size_t uRenderer, engine::Vec2 vOffset);
 
   void onCreate() override;

@@ -138,9 +138,14 @@ bool RunBlock::UpgradeItem(std::int32_t iScoreMultiplier, float fScale) {
 
 // --- its life ---
 
+// What it begins to do is seen at once. So a block that has gone comes back unharmed.
+void RunBlock::Simulate() {
+  RunActorBase::Simulate();
+  if (m_animation) m_animation->Sample(false);
+}
+
 void RunBlock::OnDespawn() {
   RunActorBase::OnDespawn();
-  if (m_animation) m_animation->Sample(true);  // it comes back unharmed
   object().setActive(false);
 }
 

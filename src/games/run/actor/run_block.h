@@ -20,6 +20,7 @@ class RunBlock : public RunActorBase {
 
   void onCreate() override;
   void LogicInit(const IVector3& vCreatePos, IFloat fCreateRotZ) override;
+  void Simulate() override;
   void TransformRender() override;
   void OnDespawn() override;
   void SetPosition(const IVector3& vPosition) override;

@@ -106,7 +106,7 @@ RunPathLine ComputeLine(const RunPathPointData& kPoint, const IVector3& vStart, 
     case eRunPathType::Fly_Wave2:
       return {Wave(vStart, fEndX, -kWaveHeight, frequency), {}};
   }
-  return {};
+  return {{vStart}, {}};
 }
 
 }  // namespace
@@ -132,12 +132,12 @@ std::vector<RunPathLine> ComputeLinePoints(const RunPathData& kPath, const RunGl
   std::vector<RunPathPointData> points = kPath.points;
   std::ranges::stable_sort(points, {}, &RunPathPointData::positionX);
   std::vector<RunPathLine> lines;
-  IVector3 start = kPath.position.ToIVector3();
+  IVector3 start;
   IFloat velocity;
   for (std::size_t i = 0; i < points.size(); ++i) {
-    start.X = kPath.position.X + points[i].positionX;
-    const IFloat end = i + 1 < points.size() ? kPath.position.X + points[i + 1].positionX
-                                             : start.X + IFloat::Create(kPath.lastPointLength);
+    start.X = points[i].positionX;
+    const IFloat end =
+        i + 1 < points.size() ? points[i + 1].positionX : start.X + IFloat::Create(kPath.lastPointLength);
     lines.push_back(ComputeLine(points[i], start, end, velocity, kGlobal));
     start = lines.back().listPoints.back();
     velocity = lines.back().fLastVelocityY;
@@ -165,7 +165,7 @@ std::vector<RunPathBlock> PlaceBlocks(const RunPathData& kPath, const RunGlobalD
     for (const IVector3& place : line) {
       if (place.X < next) continue;
       const auto& [block, offset] = (*places)[put++ % places->size()];
-      blocks.push_back({block, place + IVector3{{}, IFloat::Create(offset), {}}});
+      blocks.push_back({block, kPath.position.ToIVector3() + place + IVector3{{}, IFloat::Create(offset), {}}});
       next += interval;
     }
   }

@@ -36,10 +36,11 @@ struct RunPathBlockPlaceData {
   float offsetY = 0;  // above the path
 };
 
+// Places count from the path's beginning.
 struct RunPathPointData {
   static void describe(engine::Description& d);
 
-  IFloat positionX;  // from the path's beginning; up to the next point he moves in this way
+  IFloat positionX;  // up to the next point he moves in this way
   eRunPathType pathType = eRunPathType::Run;
   IFloat groundY;  // where a jump ends
   bool dash = false;
@@ -66,7 +67,7 @@ struct RunPathBlock {
   IVector3 vPosition;
 };
 
-// The line of each point, from left to right.
+// The line of each point, from left to right, as seen from the path's beginning.
 std::vector<RunPathLine> ComputeLinePoints(const RunPathData& kPath, const RunGlobalData& kGlobal);
 std::vector<RunPathBlock> PlaceBlocks(const RunPathData& kPath, const RunGlobalData& kGlobal);
 

@@ -97,7 +97,7 @@ bool RunPolygonCollider::Contains(IVector2 vPoint) const { return IMath::PointIn
 
 bool RunPolygonCollider::OverlapCircle(IVector2 vCenter, IFloat fRadius) const {
   if (IsFar(vCenter.X, m_arrPoints[0].X)) return false;
-  return IMath::PolygonInCircle(m_arrPoints, vCenter, fRadius) || IMath::PointInPolygon(m_arrPoints, vCenter) ||
+  return IMath::PolygonInCircle(m_arrPoints, vCenter, fRadius) || Contains(vCenter) ||
          IMath::CirclePolygonIntersect(vCenter, fRadius, m_arrPoints, m_fIntersectionCheckRescaleFactor);
 }
 

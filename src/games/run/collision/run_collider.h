@@ -21,7 +21,6 @@ class RunColliderBase {
  public:
   virtual ~RunColliderBase() = default;
 
-  eRunCollisionLayer GetLayer() const { return m_eLayer; }
   bool CheckLayer(eRunCollisionLayerMask eLayerMask) const {
     return (static_cast<int>(eLayerMask) & 1 << static_cast<int>(m_eLayer)) > 0;
   }

@@ -25,8 +25,19 @@ std::string StageTable(const char* strKind, std::int32_t iStageID) {
   return strKind + std::string(iStageID < 10 ? "0" : "") + std::to_string(iStageID);
 }
 
-// Stages are counted by it.
+// One line, however many there are.
+template <class Row, class Damaged>
+void LeaveOut(std::vector<Row>& arrRow, Damaged damaged, const std::string& strTable, const std::string& strWhat) {
+  const std::size_t count = std::erase_if(arrRow, damaged);
+  if (count > 0) Refuse(strTable, std::to_string(count) + " " + strWhat + " are left out");
+}
+
+// Stages are counted by one number, and runners keep a place for each known skill.
 void Repair(RunGlobalData& kGlobal) {
+  const auto unknown = [](const RunCommonSkillData& skill) {
+    return skill.id < eRunCommonSkillID::None || skill.id >= eRunCommonSkillID::Count;
+  };
+  LeaveOut(kGlobal.COMMON_SKILL_DATA, unknown, "RunGlobal", "unknown skills");
   if (kGlobal.MAX_STAGE_COUNT > 0) return;
   Refuse("RunGlobal", "a difficulty has no stages");
   kGlobal.MAX_STAGE_COUNT = RunGlobalData().MAX_STAGE_COUNT;
@@ -36,14 +47,26 @@ void Repair(RunGlobalData& kGlobal) {
 void Repair(RunStageData& kStage, const std::string& strTable) {
   const auto known =
       static_cast<std::int32_t>(std::min(kStage.blockTemplates.size(), kStage.blockTemplatePoolSize.size()));
-  const auto damaged = std::erase_if(kStage.blocks, [known](const RunBlockData& block) {
+  const auto unknown = [known](const RunBlockData& block) {
     return block.templateIndex < 0 || block.templateIndex >= known;
-  });
-  if (damaged > 0) Refuse(strTable, std::to_string(damaged) + " blocks of no template are left out");
+  };
+  LeaveOut(kStage.blocks, unknown, strTable, "blocks of no template");
   const auto place = [](const RunBlockData& block) { return block.position.X; };
   if (std::ranges::is_sorted(kStage.blocks, {}, place)) return;
   Refuse(strTable, "its blocks aren't in order");
   std::ranges::stable_sort(kStage.blocks, {}, place);
+}
+
+void Repair(RunBlockExtraData& kShape, const std::string& strBlock) {
+  const auto onNoLayer = [](const auto& shape) {
+    return shape.layer < eRunCollisionLayer::None || shape.layer > eRunCollisionLayer::Jump;
+  };
+  LeaveOut(kShape.circleColliders, onNoLayer, "RunBlockExtra", "damaged circles of " + strBlock);
+  LeaveOut(kShape.segmentColliders, onNoLayer, "RunBlockExtra", "damaged lines of " + strBlock);
+  const auto damaged = [onNoLayer](const RunPolygonColliderData& shape) {
+    return shape.points.empty() || onNoLayer(shape);
+  };
+  LeaveOut(kShape.polygonColliders, damaged, "RunBlockExtra", "damaged polygons of " + strBlock);
 }
 
 }  // namespace
@@ -99,9 +122,7 @@ const RunBlockExtraData* RunDataManager::GetBlockExtraData(const std::string& st
     auto [ids, datas] = Load<RunBlockExtraTable>("RunBlockExtra").value_or(RunBlockExtraTable());
     if (datas.size() < ids.size()) Refuse("RunBlockExtra", "the shapes of some blocks are missing");
     for (std::size_t i = 0; i < std::min(ids.size(), datas.size()); ++i) {
-      const auto empty =
-          std::erase_if(datas[i].polygonColliders, [](const auto& shape) { return shape.points.empty(); });
-      if (empty > 0) Refuse("RunBlockExtra", ids[i] + " has a polygon without points");
+      Repair(datas[i], ids[i]);
       m_dicBlockExtraData[ids[i]] = std::move(datas[i]);
     }
   }

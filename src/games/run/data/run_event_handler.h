@@ -19,13 +19,6 @@ class RunEventHandler {
     std::erase_if(m_listHandler,
                   [&kTarget](const HandlerInfo& info) { return info.Is(&kTarget, CallOf<Handler, Target>); });
   }
-  template <auto Handler, class Target>
-  bool Contains(Target& kTarget) const {
-    for (const HandlerInfo& info : m_listHandler) {
-      if (info.Is(&kTarget, CallOf<Handler, Target>)) return true;
-    }
-    return false;
-  }
 
   // Who leaves in their own turn takes the next one's turn along: that one is asked at the next event.
   bool Handle();

@@ -130,7 +130,7 @@ void RunUserState::UpdateSP(const RunPlayer::Gauge& kGauge) const {
 void RunUserState::UpdateSPPosition(const IVector3& vPosition, IFloat fHeight) const {
   constexpr float kAbove = 0.3f, kMargin = 0.01f;
   const engine::Camera* camera = engine::Camera::main(world());
-  if (camera == nullptr || !m_sliderSP || !m_sliderSP->object().activeSelf()) return;
+  if (camera == nullptr || !m_sliderSP) return;
   const engine::Vec3 place = vPosition.AsVector3() + engine::Vec3(0, fHeight.AsFloat() + kAbove, 0);
   engine::Vec2 pixels(camera->worldToScreen(place));
   pixels.y = std::min(pixels.y, camera->pixelCorner().y + camera->pixelSize().y * (1 - kMargin));

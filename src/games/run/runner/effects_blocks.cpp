@@ -1,4 +1,8 @@
+#include <functional>
+#include <memory>
 #include <optional>
+#include <string>
+#include <utility>
 
 #include "engine/render/particle_system.h"
 #include "foundation/object_pooling_manager.h"
@@ -19,7 +23,6 @@ namespace {
 
 // How long the throw takes.
 IFloat GetFlightTime(const std::string& strProjectile) {
-  if (strProjectile.empty() || !ObjectPoolingManager::HasPool(strProjectile)) return IFloat::Zero;
   const engine::SceneObject* model = ObjectPoolingManager::GetPooledObj(strProjectile);
   const auto* projectile = model ? model->get<RunProjectile>() : nullptr;
   return projectile ? projectile->GetDuration() / RunTimer::ms_fGameSpeed : IFloat::Zero;

@@ -1,4 +1,5 @@
 #include <cmath>
+#include <memory>
 
 #include "engine/core/math.h"
 #include "engine/render/camera.h"

@@ -2,14 +2,16 @@
 #include <memory>
 
 #include "engine/animation/clip_player.h"
+#include "engine/core/recycled.h"
 #include "engine/render/particle_system.h"
 #include "engine/scene/scene_object.h"
+#include "fixed/frame_timer.h"
 #include "games/run/actor/run_block.h"
 #include "games/run/actor/run_fx.h"
 #include "games/run/runner/run_hero.h"
 #include "games/run/runner/run_player.h"
 #include "games/run/track/run_camera.h"
-#include "lockstep/process_invoke.h"
+#include "lockstep/process_base.h"
 
 // How a runner gets on: along the track by himself, up by jumps, down by gravity, and never through what is solid.
 namespace client {
@@ -17,6 +19,23 @@ namespace {
 
 constexpr IFloat kNear = IFloat::iOneHalf;
 constexpr IFloat kAnyHeight = -IFloat::MaxValue;
+
+// Lets an effect send out particles for its time only, even if it is one that goes on for ever.
+class RunFXEnd : public ProcessBase, public engine::Recycled {
+ public:
+  explicit RunFXEnd(RunFX& kFX) : m_kFX(&kFX), m_fDuration(IFloat::Create(kFX.GetParticles()->settings().duration)) {}
+  void OnStart() override { m_kTimer.Reset(); }
+  bool OnProcess() override { return m_kTimer.GetElapsedTime() < m_fDuration; }
+  void OnEnd() override {
+    m_bEnd = true;
+    if (m_kFX) m_kFX->StopEmission();
+  }
+
+ private:
+  engine::Ref<RunFX> m_kFX;
+  IFloat m_fDuration;
+  FrameTimer m_kTimer;
+};
 
 }  // namespace
 
@@ -139,10 +158,7 @@ void RunPlayer::Land(const RunBlock& kFloor) {
   m_bIsFalling = false;
   if (IsDead()) return;
   if (const engine::Ref<RunFX> dust = RunUtil::PlayFX_Attach(m_kGlobalData->LANDING_FX, object())) {
-    const IFloat duration = IFloat::Create(dust->GetParticles()->settings().duration);
-    RunField::current().AddProcess(std::make_unique<ProcessInvoke>(duration, [dust] {
-      if (dust) dust->StopEmission();
-    }));
+    RunField::current().AddProcess(std::make_unique<RunFXEnd>(*dust));
   }
   const bool fast = m_fVelocityY.AsFloat() < FALLING_HIGHSPEED;
   PlaySFX(IsGiant() ? eRunSFXIndex::Landing_Giant : fast ? eRunSFXIndex::Landing_HighSpeed : eRunSFXIndex::Landing);

@@ -1,5 +1,8 @@
 #include "games/run/track/run_camera.h"
 
+#include <algorithm>
+#include <cmath>
+#include <numbers>
 #include <utility>
 
 #include "engine/core/math.h"
@@ -10,6 +13,16 @@
 #include "games/run/track/run_background_base.h"
 
 namespace client {
+namespace {
+
+// A narrow screen shows as much of the way, and more above and below it.
+float WidenFor(float fAspect, float fFieldOfView) {
+  constexpr float kUsual = 16.0f / 9, kRadians = std::numbers::pi_v<float> / 180;
+  const float height = std::tan(fFieldOfView * kRadians / 2) * std::max(kUsual / fAspect, 1.0f);
+  return 2 * std::atan(height) / kRadians;
+}
+
+}  // namespace
 
 void RunCamera::onCreate() {
   if (!Init()) return;
@@ -28,7 +41,7 @@ void RunCamera::SetTarget(RunnerBase& kRunner) {
     m_fBaseFollowSpeed = global->CAMERA_FOLLOW_SPEED;
     m_fFollowSpeedMin = global->CAMERA_FOLLOW_SPEED * global->SPEED_DEFAULT * global->SPEED_MULTIPLIER;
     m_fFollowSpeedLerpSpeed = global->CAMERA_FOLLOW_SPEED_LERP_SPEED;
-    if (m_kCamera) m_kCamera->fieldOfView = global->CAMERA_FOV;
+    if (m_kCamera) m_kCamera->fieldOfView = WidenFor(m_kCamera->aspect(), global->CAMERA_FOV);
   }
   m_kTarget = &kRunner;
   TransformRender();

@@ -89,8 +89,10 @@ bool RunSpawner::StartBonusStage() {
 bool RunSpawner::EndBonusStage() {
   constexpr IFloat kGap = IFloat::iFive;
   if (!SetStage(m_iLastStageIDBackup, false)) return false;
-  m_fStageOffsetX -= m_fLastStageProgress + Global().BLOCK_VISIBLE_RANGE;
-  m_fStartOffsetX = m_fLastStageProgress + kGap;
+  // Who hadn't reached that stage yet finds its beginning, without the way that was left before it.
+  const IFloat progress = IFloat::Max(m_fLastStageProgress, m_fStartOffsetX - kGap);
+  m_fStageOffsetX -= progress + Global().BLOCK_VISIBLE_RANGE;
+  m_fStartOffsetX = progress + kGap;
   m_listEntered.back().fOffsetX = m_fStageOffsetX;
   return true;
 }

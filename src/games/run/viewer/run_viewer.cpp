@@ -1,6 +1,5 @@
 #include "games/run/viewer/run_viewer.h"
 
-#include <algorithm>
 #include <string>
 
 #include "engine/core/log.h"
@@ -20,6 +19,7 @@ void RunViewer::describe(engine::Description& d) {
   using C = RunViewer;
   d.field("m_labelChoice", &C::m_labelChoice);
   d.operation("SelectStage", &C::SelectStage).operation("SelectHero", &C::SelectHero);
+  d.operation("MoveStart", &C::MoveStart).operation("SwitchInitialDistance", &C::SwitchInitialDistance);
   d.operation("SwitchReadyItems", &C::SwitchReadyItems).operation("SwitchAutoPlay", &C::SwitchAutoPlay);
   d.operation("OnPlay", &C::OnPlay);
 }
@@ -34,7 +34,11 @@ void RunViewer::onCreate() {
 }
 
 void RunViewer::onEnable() {
-  RunManager::onGameOver = [this](const RunGameResult& kResult) { return OnGameOver(kResult); };
+  RunManager::onGameOver = [](const RunGameResult& kResult) {
+    engine::logInfo("Game Over: " + kResult.fDistance.ToString());
+    if (WindowManager* windows = WindowManager::Instance()) windows->OpenResultPopup();
+    return true;
+  };
 }
 
 void RunViewer::onDisable() { RunManager::onGameOver = nullptr; }
@@ -42,57 +46,61 @@ void RunViewer::onDisable() { RunManager::onGameOver = nullptr; }
 // --- its screen ---
 
 void RunViewer::SelectStage(std::int32_t iStageID) {
-  m_kChoice.iStageID = iStageID;
+  m_iStageID = iStageID;
   ShowChoice();
 }
 
 void RunViewer::SelectHero(std::int32_t iHero) {
-  m_kChoice.eHero = static_cast<eHeroDefine>(iHero);
+  m_eHero = static_cast<eHeroDefine>(iHero);
+  ShowChoice();
+}
+
+void RunViewer::MoveStart() {
+  constexpr std::int32_t kStep = 50, kFarthest = 300;
+  m_iStart = (m_iStart + kStep) % (kFarthest + kStep);
+  ShowChoice();
+}
+
+void RunViewer::SwitchInitialDistance() {
+  m_bApplyInitialDistance = !m_bApplyInitialDistance;
   ShowChoice();
 }
 
 void RunViewer::SwitchReadyItems() {
-  m_kChoice.iReadyData.fill(m_kChoice.iReadyData[0] > 0 ? 0 : 1);
+  m_bReadyItems = !m_bReadyItems;
   ShowChoice();
 }
 
 void RunViewer::SwitchAutoPlay() {
-  m_kChoice.bAutoPlay = !m_kChoice.bAutoPlay;
+  m_bAutoPlay = !m_bAutoPlay;
   ShowChoice();
 }
 
 void RunViewer::ShowChoice() const {
-  std::string text = std::string(kHeroNames[static_cast<std::size_t>(m_kChoice.eHero)]) + ", stage " +
-                     std::to_string(m_kChoice.iStageID);
-  if (m_kChoice.iReadyData[0] > 0) text += ", ready items";
-  if (m_kChoice.bAutoPlay) text += ", plays by itself";
+  std::string text =
+      std::string(kHeroNames[static_cast<std::size_t>(m_eHero)]) + ", stage " + std::to_string(m_iStageID);
+  if (m_iStart > 0) text += " from " + std::to_string(m_iStart);
+  if (m_bApplyInitialDistance) text += ", tired";
+  if (m_bReadyItems) text += ", ready items";
+  if (m_bAutoPlay) text += ", plays by itself";
   SetLabelText(m_labelChoice, text);
 }
 
-// --- a try ---
-
-void RunViewer::Play(const Choice& kChoice) {
-  m_kChoice = kChoice;
+void RunViewer::OnPlay() {
   const std::int32_t player = LockStepManager::ms_iMyPlayerID;
   Lobby::ms_iGameIndex = static_cast<std::int32_t>(eGameDefine::Run);
   LockStepManager::ms_singleGame = true;
   FrameTimer::SetFrameTick(true);
   RunManager::g_bTestPlay = true;
-  RunManager::g_bAutoPlay = kChoice.bAutoPlay;
-  RunManager::g_iStageID = kChoice.iStageID;
-  RunManager::g_vPlayerStartOffset = kChoice.vStartOffset;
-  RunManager::g_bApplyInitialDistance = kChoice.bApplyInitialDistance;
-  RunManager::ReserveUserData({{player, kChoice.eHero}});
-  RunManager::SetReadyData({.iPlayerID = player, .iParams = kChoice.iReadyData});
+  RunManager::g_bAutoPlay = m_bAutoPlay;
+  RunManager::g_iStageID = m_iStageID;
+  RunManager::g_vPlayerStartOffset = {IFloat::Create(m_iStart), IFloat::Zero, IFloat::Zero};
+  RunManager::g_bApplyInitialDistance = m_bApplyInitialDistance;
+  RunManager::ReserveUserData({{player, m_eHero}});
+  ReadyData items{.iPlayerID = player};
+  items.iParams.fill(m_bReadyItems ? 1 : 0);
+  RunManager::SetReadyData(items);
   world().loadScene("Run");
-}
-
-bool RunViewer::OnGameOver(const RunGameResult& kResult) const {
-  engine::logInfo("Game Over: " + kResult.fDistance.ToString());
-  if (WindowManager* windows = WindowManager::Instance()) windows->OpenResultPopup();
-  const auto* popup = world().findFirst<RunViewerResultPopup>();
-  if (popup) popup->SetResult(kResult, m_kChoice.iScoreConst);
-  return true;
 }
 
 // --- its result ---
@@ -112,7 +120,15 @@ void RunViewerResultPopup::describe(engine::Description& d) {
   d.operation("OnClickOK", &C::OnClickOK);
 }
 
-void RunViewerResultPopup::SetResult(const RunGameResult& kResult, std::int32_t iScoreConst) const {
+// Also for who has ended the run himself.
+void RunViewerResultPopup::OpenWindow(const WindowArguments&) {
+  FrameTimer::PauseFrame();
+  const RunManager* game = RunManager::Instance();
+  if (game && game->GetMyPlayer()) SetResult(game->GetMyPlayer()->GetGameResult());
+}
+
+void RunViewerResultPopup::SetResult(const RunGameResult& kResult) const {
+  constexpr std::int32_t kScoreForCoin = 10;
   const auto show = [](const engine::Ref<engine::Label>& label, std::int32_t iValue) {
     SetLabelText(label, std::to_string(iValue));
   };
@@ -120,7 +136,7 @@ void RunViewerResultPopup::SetResult(const RunGameResult& kResult, std::int32_t 
     SetLabelText(label, fValue.ToString(0));
   };
   show(m_kScoreLabel, kResult.iScore);
-  show(m_kCoinLabel, iScoreConst == 0 ? 0 : kResult.iScore / iScoreConst);
+  show(m_kCoinLabel, kResult.iScore / kScoreForCoin);
   show(m_kStageLabel, kResult.iLastStage);
   showFixed(m_kPlayTimeLabel, kResult.fPlayTime);
   showFixed(m_kDistanceLabel, kResult.fDistance);

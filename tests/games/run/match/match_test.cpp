@@ -1,4 +1,3 @@
-#include <map>
 #include <string>
 
 #include "engine/scene/scene_object.h"
@@ -7,7 +6,6 @@
 #include "games/run/match/run_manager.h"
 #include "games/run/ready_item_texts.h"
 #include "lobby/continue_popup.h"
-#include "lockstep/state_hash.h"
 #include "net/web/recv_global_data.h"
 #include "tables/data_manager.h"
 #include "tests/games/played_match.h"
@@ -31,28 +29,8 @@ class RunPlay : public PlayedMatch {
   std::string stage() { return world().findObject("Label_Stage")->get<engine::Label>()->text(); }
 };
 
-// What happens doesn't depend on how often the screen is drawn.
 TEST(RunGame, RunsTheSameOnAFastAndASlowDevice) {
-  const auto play = [](float fFrame) {
-    std::map<std::int32_t, std::uint64_t> states;
-    RunPlay device(fFrame);
-    device.until(
-        [&] {
-          states[FrameTimer::ms_iFrame] = HashState(RunPlay::game());
-          return FrameTimer::ms_iFrame > 1500;
-        },
-        60);
-    return states;
-  };
-  const auto fast = play(1 / 50.0f), slow = play(1 / 10.0f);
-  int compared = 0;
-  for (const auto& [frame, state] : slow) {
-    const auto other = fast.find(frame);
-    if (other == fast.end()) continue;
-    ++compared;
-    ASSERT_EQ(state, other->second) << "in game frame " << frame;
-  }
-  EXPECT_GT(compared, 100);
+  ExpectSameOnAFastAndASlowDevice<RunPlay>([] {});
 }
 
 TEST(RunGame, WhoFallsBehindIsHelpedAlsoBySomebodyWhoHasLeft) {

@@ -6,6 +6,7 @@
 #include "engine/animation/clip.h"
 #include "engine/animation/clip_player.h"
 #include "engine/animation/clip_reader.h"
+#include "engine/render/particle_system.h"
 #include "engine/scene/class_info.h"
 #include "engine/scene/scene_object.h"
 #include "engine/scene/shared_asset.h"
@@ -88,7 +89,7 @@ constexpr const char* kClips = R"({"run": {"length": 1, "wrap": "Loop"}, "slide"
 
 RunnerTest::RunnerTest() {
   RegisterRunGame();
-  engine::registerClasses<Match, AnimationController, engine::ClipPlayer>();
+  engine::registerClasses<RunTestMatch, AnimationController, engine::ClipPlayer, engine::ParticleSystem>();
   FrameTimer::InitFrame();
   FrameTimer::ms_fOneFrameTick = IFloat::MultiStepTick;
   RunTimer::ms_fGameSpeed = IFloat::iOne;
@@ -96,7 +97,7 @@ RunnerTest::RunnerTest() {
   tables.texts["RunGlobal"] = kGlobal;
   tables.texts["RunBlockExtra"] = shapes();
   heroes({""});
-  match = world.create("Match")->add<Match>();
+  match = world.create("Match")->add<RunTestMatch>();
 
   engine::SharedAssets<engine::ClipSet>::setSource(
       [](const std::string& name) { return engine::readClips(kClips, name); });
@@ -104,6 +105,7 @@ RunnerTest::RunnerTest() {
     ObjectPoolingManager::CreatePool(*engine::readTemplate(world, text, "trial"), 0, 200);
   };
   pool(R"({"name": "RunPlayer", "RunPlayer": {}})");
+  pool(R"({"name": "FX_Landing", "ParticleSystem": {"effect": {"duration": 0.1}}})");
   for (const std::string name : {"Hero", "Other"}) {
     pool(R"({"name": ")" + name + R"(", "RunHero": {}, "children": [{"name": "Model",
          "ClipPlayer": {"clips": ["moves"], "playsAtStart": false}, "AnimationController": {}}]})");

@@ -4,14 +4,12 @@
 
 #include <array>
 #include <map>
-#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
 
 #include "engine/scene/world.h"
-#include "games/run/match/run_manager.h"
-#include "tables/table_source.h"
+#include "tests/games/run/test_match.h"
 
 // Real runners on tracks made by hand: even ground, with gaps and blocks where a test puts them.
 namespace client {
@@ -20,20 +18,6 @@ using Skill = eRunCommonSkillID;
 using PlayerState = RunPlayer::ePlayerState;
 
 struct RunnerTest : testing::Test {
-  struct Tables : TableSource {
-    std::optional<std::string> LoadBundleText(const std::string&, const std::string& strAsset) override {
-      const auto found = texts.find(strAsset);
-      return found == texts.end() ? std::nullopt : std::optional(found->second);
-    }
-    std::map<std::string, std::string> texts;
-  };
-  // Its runners are the test's.
-  struct Match : RunManager {
-    void onCreate() override { Init(); }
-    void onStart() override {}
-    static void describe(engine::Description&) {}
-  };
-
   RunnerTest();
   ~RunnerTest() override;
 
@@ -67,8 +51,8 @@ struct RunnerTest : testing::Test {
   std::size_t count(const char* block) const;  // of the present ones
 
   engine::World world{engine::Clock::Source::Manual};
-  Tables tables;
-  Match* match = nullptr;
+  RunTables tables;
+  RunTestMatch* match = nullptr;
   std::vector<RunPlayer*> party;
 
  private:

@@ -19,9 +19,11 @@ TEST_F(Movement, HeRunsByHimselfAndNeedsNoMemory) {
   EXPECT_EQ(y(who), 0);
   who.StartCommonSkill(Skill::Item_Giant);
   who.StartCommonSkill(Skill::Invalid);
-  frames(3);
+  press(who);
+  seconds(1);
   startCountingAllocations();
-  for (int i = 0; i < 25; ++i) {
+  for (int i = 0; i < 40; ++i) {
+    if (i == 5) press(who);
     FrameTimer::UpdateFrame();
     who.Simulate();
     match->Simulate();

@@ -141,6 +141,22 @@ TEST_F(RunStages, TheBonusTimeInterruptsThem) {
   EXPECT_EQ(track.GetCycle(), 0);
 }
 
+TEST_F(RunStages, AfterABonusTimeTheNextOneBeginsWithoutAGap) {
+  stage(1, {{'G', 0}, {'x', 10}});
+  stage(2, {{'g', -2}, {'x', 1}, {'x', 90}});
+  stage(901, {{'g', 0}});
+  tables.texts["RunStage902"] = tables.texts["RunStage901"];
+  begin();
+  run(2);
+  ASSERT_EQ(track.GetStageID(), 2) << "built ahead of him, and 16 away";
+  ASSERT_TRUE(track.StartBonusStage());
+  go(60);
+  ASSERT_TRUE(track.EndBonusStage());
+  run(2);
+  go(62);
+  EXPECT_EQ(seen(), "g70 x73");
+}
+
 TEST_F(RunStages, InAMatchOfTwoOtherItemsComeForTheLetters) {
   stage(1, {{'b', 0}, {'S', 1}, {'s', 2}, {'b', 3}, {'x', 99}});
   begin(false);

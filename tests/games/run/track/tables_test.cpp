@@ -30,9 +30,10 @@ struct RunTables : TrackTest {
 
 TEST_F(RunTables, OfADamagedOneTheRestCounts) {
   tables.texts = {
-      {"RunGlobal", R"({"MAX_STAGE_COUNT": 0, "STAGE_COUNT": 1})"},
+      {"RunGlobal", R"({"MAX_STAGE_COUNT": 0, "STAGE_COUNT": 1, "COMMON_SKILL_DATA": [{"id": 99}, {"id": "Slide"}]})"},
       {"RunSound", R"({"sfxData": [{"index": 1, "name": "hop"}, {"index": 1, "name": "jump"}, )"},
-      {"RunBlockExtra", R"({"ids": ["a", "b", "c"], "datas": [{"polygonColliders": [{"points": []}]}, {}]})"},
+      {"RunBlockExtra", R"({"ids": ["a", "b", "c"], "datas": [{"polygonColliders": [{"points": []}]},
+          {"circleColliders": [{"layer": 77}]}]})"},
       {"RunCache",
        R"(<?xml version="1.0"?><list><row path="run/fx"/><row path="run/fx" resource="Dust" max="3"/></list>)"},
       {"RunStage01", R"({"blockTemplates": ["a", "b"], "blockTemplatePoolSize": [1], "blocks": [
@@ -43,9 +44,10 @@ TEST_F(RunTables, OfADamagedOneTheRestCounts) {
       {"RunStage03", "{"}};
   const auto ask = [] {
     EXPECT_EQ(all().GetGlobalData()->MAX_STAGE_COUNT, 100);
+    EXPECT_EQ(all().GetGlobalData()->COMMON_SKILL_DATA.size(), 1u);
     EXPECT_EQ(all().GetSFXData(eRunSFXIndex::Jump), nullptr);
     EXPECT_TRUE(all().GetBlockExtraData("a")->polygonColliders.empty());
-    EXPECT_NE(all().GetBlockExtraData("b"), nullptr);
+    EXPECT_TRUE(all().GetBlockExtraData("b")->circleColliders.empty());
     EXPECT_EQ(all().GetBlockExtraData("c"), nullptr);
     EXPECT_EQ(all().GetBlockExtraData(""), nullptr);
     EXPECT_EQ(all().GetCacheData().size(), 1u);
@@ -54,7 +56,7 @@ TEST_F(RunTables, OfADamagedOneTheRestCounts) {
     EXPECT_EQ(all().LoadStageData(3), nullptr);
     EXPECT_EQ(all().GetHeroData(eHeroDefine::Zunder), nullptr);  // not there yet
   };
-  EXPECT_EQ(logged(ask).size(), 8u);
+  EXPECT_EQ(logged(ask).size(), 10u);
   tables.texts["RunHero"] = R"({"heroData": [{"heroType": "Zunder", "maxJumpStep": 9}, {"heroType": "Zunder"}]})";
   EXPECT_EQ(logged([] { EXPECT_EQ(all().GetHeroData(eHeroDefine::Zunder)->maxJumpStep, 2); }).size(), 0u);
   EXPECT_EQ(logged([] {
@@ -156,7 +158,7 @@ TEST(RunEventHandler, AsksInOrderUntilSomebodyTakesIt) {
   EXPECT_EQ(who.ask(), "ln") << "who goes takes the next one's turn along";
   EXPECT_EQ(who.ask(), "nn");
   who.chain.Remove<&Answers::Never>(first);
-  EXPECT_TRUE(who.chain.Contains<&Answers::Never>(who));
+  EXPECT_EQ(who.ask(), "nn") << "somebody else left";
   who.chain.Remove<&Answers::Never>(who);
   EXPECT_EQ(who.ask(), "");
 }

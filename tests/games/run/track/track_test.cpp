@@ -11,12 +11,12 @@ namespace client {
 
 TrackTest::TrackTest() {
   RegisterRunGame();
-  engine::registerClasses<Match, Passer>();
+  engine::registerClasses<RunTestMatch, Passer>();
   FrameTimer::InitFrame();
   FrameTimer::ms_fOneFrameTick = IFloat::MultiStepTick;
   RunTimer::ms_fGameSpeed = IFloat::iOne;
   tables.texts["RunGlobal"] = "{}";
-  match = world.create("Match")->add<Match>();
+  match = world.create("Match")->add<RunTestMatch>();
   runner = world.create("Runner")->add<Passer>();
 }
 

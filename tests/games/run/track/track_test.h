@@ -2,13 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include <map>
-#include <optional>
 #include <string>
 
 #include "engine/scene/world.h"
-#include "games/run/match/run_manager.h"
-#include "tables/table_source.h"
+#include "tests/games/run/test_match.h"
 
 // Tracks without a real runner on them: somebody who only goes where a test sends him.
 namespace client {
@@ -30,19 +27,6 @@ struct Passer : RunnerBase {
 
 class TrackTest : public testing::Test {
  protected:
-  struct Tables : TableSource {
-    std::optional<std::string> LoadBundleText(const std::string&, const std::string& strAsset) override {
-      const auto found = texts.find(strAsset);
-      return found == texts.end() ? std::nullopt : std::optional(found->second);
-    }
-    std::map<std::string, std::string> texts;
-  };
-  struct Match : RunManager {
-    void onCreate() override { Init(); }
-    void onStart() override {}
-    static void describe(engine::Description&) {}
-  };
-
   TrackTest();
   ~TrackTest() override;
 
@@ -56,8 +40,8 @@ class TrackTest : public testing::Test {
   }
 
   engine::World world{engine::Clock::Source::Manual};
-  Tables tables;
-  Match* match = nullptr;
+  RunTables tables;
+  RunTestMatch* match = nullptr;
   Passer* runner = nullptr;
 };
 

@@ -5,8 +5,10 @@
 #include "foundation/client_front.h"
 #include "net/socket/protocol.h"
 #include "net/socket/village_messages.h"
+#include "net/web/web_packet_module.h"
 #include "options/stored_options.h"
 #include "tests/peers/game/guest.h"
+#include "tests/robot/sight.h"
 #include "tests/village/actors/stages/real_village.h"
 #include "ui/window_manager.h"
 
@@ -68,12 +70,22 @@ class WildFingersTest : public RealVillageTest {
     frames(10);
     return true;
   }
+  // All that was asked of the servers is answered, and the avatar is where it was sent: both may open windows.
+  bool settles() {
+    int calm = 0;
+    return until([&] {
+      const bool waits = !WebPacketModule::ms_bCallCallback || AsyncUpdate::ms_bCheckActionTime;
+      const bool walks = isThere() && player().IsPathAlive();
+      calm = waits || walks || !robot::isCalm(application->world()) ? 0 : calm + 1;
+      return calm == 3;  // the next question may have waited for its turn
+    });
+  }
   // Back in a stage, with no window open.
   bool returns() {
     frames(60);
-    for (int i = 0; i < 30 && closeWindow();) ++i;
+    for (int i = 0; i < 30 && settles() && closeWindow();) ++i;
     if (scene() == "MyRoom") ClientFront::current().ChangeScene("ServerConnect");
-    return until([this] { return isThere() && scene() != "MyRoom"; });
+    return until([this] { return isThere() && scene() != "MyRoom"; }) && settles();
   }
 
   bool followsTaps() {
