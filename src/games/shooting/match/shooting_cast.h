@@ -3,8 +3,8 @@
 #include <array>
 #include <cstddef>
 
-#include "games/shooting/actor/shooting_field.h"
 #include "games/common/live_list.h"
+#include "games/shooting/actor/shooting_field.h"
 #include "lockstep/lockstep_players.h"
 
 namespace client {
