@@ -298,8 +298,9 @@ TEST_F(DressingTest, IsSeenWhereItLiesDownIntoThePicture) {
 }
 
 TEST_F(DressingTest, ACrowdIsDressedOverSeveralFrames) {
+  constexpr int kCrowd = 200;  // more than a fast machine dresses in one
   std::vector<MMOCustomActor*> crowd;
-  for (int i = 0; i < 30; ++i) {
+  for (int i = 0; i < kCrowd; ++i) {
     crowd.push_back(studio.CreateAvatar());
     crowd.back()->InitializeLater(record, true, false);
   }
@@ -308,12 +309,12 @@ TEST_F(DressingTest, ACrowdIsDressedOverSeveralFrames) {
   };
   EXPECT_EQ(ready(), 0);
   studio.world().step(0.02f);
-  EXPECT_LT(ready(), 30);
+  EXPECT_LT(ready(), kCrowd);
   // Whoever is asked for something has it done at once.
   EXPECT_TRUE(crowd.back()->EquipItem(eMMOAttachableBone::RightHand, kRod, true, true));
   EXPECT_TRUE(crowd.back()->IsCombined());
-  for (int i = 0; i < 300 && ready() < 30; ++i) frames(1);
-  EXPECT_EQ(ready(), 30);
+  for (int i = 0; i < 300 && ready() < kCrowd; ++i) frames(1);
+  EXPECT_EQ(ready(), kCrowd);
 }
 
 }  // namespace

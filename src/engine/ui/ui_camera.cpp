@@ -54,7 +54,9 @@ std::optional<Vec2> UiCamera::pointOn(const SceneObject& plane, const Ray& ray) 
   const float slope = glm::dot(ray.direction, normal);
   if (std::abs(slope) < 1e-5f) return std::nullopt;
   const float distance = glm::dot(plane.position() - ray.origin, normal) / slope;
-  return Vec2(plane.toLocal(ray.origin + ray.direction * distance));
+  const Vec3 place = transformPoint(glm::inverse(plane.matrix()), ray.origin + ray.direction * distance);
+  // What is scaled to nothing, as a card in the middle of its flip, can't be met.
+  return std::isfinite(place.x + place.y) ? std::optional(Vec2(place)) : std::nullopt;
 }
 
 }  // namespace engine

@@ -41,6 +41,11 @@ TEST_F(TouchTest, TheTopmostButtonUnderTheFingerHearsPressReleaseAndClick) {
   release({300, 0});
   EXPECT_EQ(take(), "low+ low- ") << "a finger that has left clicks nothing";
 
+  Button* flipping = addButton(R"({"name": "flipping", "SpriteWidget": {"depth": 9}, "Button": {}})");
+  flipping->object().setLocalScale({0, 1, 1});
+  tap({110, 0});
+  EXPECT_EQ(take(), "deep+ deep- deep! ");
+
   deep->object().get<TouchArea>()->setEnabled(false);
   tap({110, 0});
   EXPECT_EQ(take(), "");
