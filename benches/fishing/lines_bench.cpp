@@ -4,24 +4,17 @@
 #include <vector>
 
 #include "avatar/mmo_custom_actor.h"
-#include "engine/animation/classes.h"
-#include "engine/audio/classes.h"
+#include "benches/village/village_classes.h"
 #include "engine/graphics/window.h"
-#include "engine/physics/classes.h"
 #include "engine/scene/templates.h"
-#include "engine/ui/classes.h"
 #include "fishing/classes.h"
 #include "fishing/play/mmo_fishing_rod.h"
 #include "fishing/play/village_fishing.h"
 #include "fishing/show/mmo_fishing_actor.h"
-#include "foundation/effects/classes.h"
-#include "foundation/scene/classes.h"
-#include "foundation/sound/classes.h"
 #include "records/mmo_custom_utility.h"
 #include "tests/counted_memory/counted_memory.h"
 #include "tools/avatar_studio/avatar_studio.h"
 #include "village/actors/mmo_actor_player.h"
-#include "village/classes.h"
 
 using namespace client;
 
@@ -31,22 +24,11 @@ constexpr int kFishers = 20;
 constexpr float kFrame = 1 / 60.0f;
 constexpr std::int32_t kRod = 110001, kFish = 131001;
 
-void registerClasses() {
-  engine::registerAnimationClasses();
-  engine::registerAudioClasses();
-  engine::registerPhysicsClasses();
-  engine::registerUiClasses();
-  registerSceneHelperClasses();
-  registerSoundClasses();
-  registerEffectClasses();
-  RegisterVillageClasses();
-  RegisterFishingClasses();
-}
-
 // Avatars that have thrown and wait, each with a line and a fish at it; or the same without a rod.
 void fish(benchmark::State& state, bool withRods) {
   const auto window = engine::Window::open({.width = 64, .height = 64, .offscreen = true});
-  registerClasses();
+  registerVillage();
+  RegisterFishingClasses();
   VillageFishing front;
   AvatarStudio studio(CLIENT_CONTENT);
   engine::World& world = studio.world();

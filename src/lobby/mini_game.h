@@ -45,4 +45,11 @@ struct MiniGame {
   std::string (*GetWinnerName)() = nullptr;
 };
 
+// Such a question, answered by the manager of a game's scene; emptily while that isn't there.
+template <class Answer, class Manager, auto Question>
+Answer AskManager() {
+  const Manager* manager = Manager::Instance();
+  return manager ? Answer((manager->*Question)()) : Answer();
+}
+
 }  // namespace client

@@ -4,6 +4,10 @@
 
 namespace client {
 
+void ProcessSlot::End() {
+  if (m_kNow) m_kNow->OnEnd();
+}
+
 void ProcessSlot::Drop() {
   if (!m_kNow) return;
   const std::unique_ptr<ProcessBase>& gone = m_listGone.emplace_back(std::move(m_kNow));

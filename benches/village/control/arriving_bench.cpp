@@ -4,39 +4,21 @@
 
 #include "avatar/mmo_custom_actor.h"
 #include "benches/main_thread.h"
-#include "engine/animation/classes.h"
-#include "engine/audio/classes.h"
+#include "benches/village/village_classes.h"
 #include "engine/core/log.h"
 #include "engine/graphics/window.h"
-#include "engine/physics/classes.h"
 #include "engine/scene/tree_reader.h"
-#include "engine/ui/classes.h"
-#include "foundation/effects/classes.h"
-#include "foundation/scene/classes.h"
-#include "foundation/sound/classes.h"
 #include "records/mmo_custom_utility.h"
 #include "records/mmo_resource_table_manager.h"
 #include "tools/avatar_studio/avatar_studio.h"
 #include "village/actors/mmo_actor_manager.h"
 #include "village/actors/mmo_actor_player.h"
-#include "village/classes.h"
 
 using namespace client;
 
 namespace {
 
 constexpr int kCrowd = 50;
-
-void registerClasses() {
-  engine::registerAnimationClasses();
-  engine::registerAudioClasses();
-  engine::registerPhysicsClasses();
-  engine::registerUiClasses();
-  registerSceneHelperClasses();
-  registerSoundClasses();
-  registerEffectClasses();
-  RegisterVillageClasses();
-}
 
 bool allDressed() {
   for (int i = 1; i <= kCrowd; ++i) {
@@ -50,7 +32,7 @@ bool allDressed() {
 void crowdArrives(benchmark::State& state) {
   const engine::LogCapture quiet;  // the stage has more than a crowd needs
   const auto window = engine::Window::open({.width = 64, .height = 64, .offscreen = true});
-  registerClasses();
+  registerVillage();
   AvatarStudio studio(CLIENT_CONTENT);
   engine::readScene(studio.world(), R"({"children": [{"name": "Stage", "include": "things/village_stage", "children": [
       {"name": "HUD", "active": false}, {"name": "Camera", "active": false}]}]})",

@@ -19,20 +19,14 @@ void RegisterBlockGame() {
   engine::registerClasses<BlockGameManager, Ball, Brick, Item, Weapon, BlockGameProjectile>();
   engine::registerClasses<BlockGamePlayer, BlockGamePlayerAnimationEvent, BlockGameHero, BlockHeroAnimationEvent>();
   engine::registerClasses<Panel_BlockHUD, BlockUseItem, BlockHeroOutline>();
-  static const MiniGame kRow{.strScene = "Block",
-                             .strVideo = "block",
-                             .GetReadyItemDesc = BlockGameManager::GetReadyItemDesc,
-                             .ReserveUserData = BlockGameManager::ReserveUserData,
-                             .SetReadyData = BlockGameManager::SetReadyData,
-                             .GetScore = []() -> std::int64_t {
-                               const BlockGameManager* manager = BlockGameManager::Instance();
-                               return manager ? manager->GetScore() : 0;
-                             },
-                             .GetHeroType =
-                                 [] {
-                                   const BlockGameManager* manager = BlockGameManager::Instance();
-                                   return manager ? manager->GetMyHeroType() : eHeroDefine::None;
-                                 }};
+  static const MiniGame kRow{
+      .strScene = "Block",
+      .strVideo = "block",
+      .GetReadyItemDesc = BlockGameManager::GetReadyItemDesc,
+      .ReserveUserData = BlockGameManager::ReserveUserData,
+      .SetReadyData = BlockGameManager::SetReadyData,
+      .GetScore = AskManager<std::int64_t, BlockGameManager, &BlockGameManager::GetScore>,
+      .GetHeroType = AskManager<eHeroDefine, BlockGameManager, &BlockGameManager::GetMyHeroType>};
   CommonGameManagerUtil::Enter(kRow, {eGameDefine::Block});
 }
 

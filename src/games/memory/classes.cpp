@@ -27,10 +27,10 @@ void RegisterMemoryGame() {
                           MemoryXenosAnimationEvent>();
   engine::registerClasses<MemoryProjectile_Laser, MemoryProjectile_MagicMissile>();
   engine::registerClasses<Panel_MemoryHUD, Panel_MemoryWaiting, MemoryUserState, MemoryUserParamSkill>();
-  static const MiniGame kRow{.strScene = "Memory", .GetReadyItemDesc = MemoryReadyItem::GetDesc, .GetWinnerName = [] {
-                               const MemoryGameManager* manager = MemoryGameManager::Instance();
-                               return manager ? manager->GetWinnerName() : std::string();
-                             }};
+  static const MiniGame kRow{
+      .strScene = "Memory",
+      .GetReadyItemDesc = MemoryReadyItem::GetDesc,
+      .GetWinnerName = AskManager<std::string, MemoryGameManager, &MemoryGameManager::GetWinnerName>};
   CommonGameManagerUtil::Enter(kRow, {eGameDefine::Memory});
 }
 

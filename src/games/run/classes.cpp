@@ -34,15 +34,8 @@ void RegisterRunGame() {
                              .GetReadyItemDesc = GetRunReadyItemDesc,
                              .ReserveUserData = RunManager::ReserveUserData,
                              .SetReadyData = RunManager::SetReadyData,
-                             .GetScore = []() -> std::int64_t {
-                               const RunManager* manager = RunManager::Instance();
-                               return manager ? manager->GetMyPlayerScore() : 0;
-                             },
-                             .GetHeroType =
-                                 [] {
-                                   const RunManager* manager = RunManager::Instance();
-                                   return manager ? manager->GetMyHeroType() : eHeroDefine::None;
-                                 }};
+                             .GetScore = AskManager<std::int64_t, RunManager, &RunManager::GetMyPlayerScore>,
+                             .GetHeroType = AskManager<eHeroDefine, RunManager, &RunManager::GetMyHeroType>};
   CommonGameManagerUtil::Enter(kRow, {eGameDefine::Run, eGameDefine::Run_Season});
 }
 

@@ -50,15 +50,8 @@ void RegisterShootingGame() {
                              .GetReadyItemDesc = GetShootingReadyItemDesc,
                              .ReserveUserData = ShootingManager::ReserveUserData,
                              .SetReadyData = ShootingManager::SetReadyData,
-                             .GetScore = []() -> std::int64_t {
-                               const ShootingManager* manager = ShootingManager::Instance();
-                               return manager ? manager->GetMyPlayerScore() : 0;
-                             },
-                             .GetHeroType =
-                                 [] {
-                                   const ShootingManager* manager = ShootingManager::Instance();
-                                   return manager ? manager->GetMyHeroType() : eHeroDefine::None;
-                                 }};
+                             .GetScore = AskManager<std::int64_t, ShootingManager, &ShootingManager::GetMyPlayerScore>,
+                             .GetHeroType = AskManager<eHeroDefine, ShootingManager, &ShootingManager::GetMyHeroType>};
   CommonGameManagerUtil::Enter(kRow, {eGameDefine::Shooting, eGameDefine::Shooting_Season});
 }
 

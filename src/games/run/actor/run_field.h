@@ -1,13 +1,15 @@
 #pragma once
 
+#include <functional>
 #include <memory>
+#include <utility>
 #include <vector>
 
 #include "engine/core/current.h"
 #include "fixed/imath.h"
 #include "fixed/ivector3.h"
 #include "games/run/data/run_types.h"
-#include "lockstep/process_base.h"
+#include "lockstep/process_invoke.h"
 
 namespace client {
 
@@ -29,6 +31,9 @@ class RunField : public engine::Current<RunField> {
   virtual bool HasStarted() const { return true; }  // runners may run
   virtual const RunUserData* GetUserData(std::int32_t /*iPlayerID*/) const { return nullptr; }
   virtual void AddProcess(std::unique_ptr<ProcessBase> /*kProcess*/) {}
+  void After(IFloat fDelay, std::function<void()> func) {
+    AddProcess(std::make_unique<ProcessInvoke>(fDelay, std::move(func)));
+  }
   // Both count from the end of the game frame on.
   virtual void OnSpawnActor(RunActorBase& /*kActor*/) {}
   virtual void OnDespawnActor(RunActorBase& /*kActor*/) {}

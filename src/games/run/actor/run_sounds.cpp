@@ -1,12 +1,9 @@
 #include "games/run/actor/run_sounds.h"
 
-#include <memory>
-
 #include "foundation/sound/sound_manager.h"
 #include "games/run/actor/run_field.h"
 #include "games/run/actor/runner_base.h"
 #include "games/run/data/run_data_manager.h"
-#include "lockstep/process_invoke.h"
 
 namespace client::RunUtil {
 namespace {
@@ -30,7 +27,7 @@ bool PlaySFX(eRunSFXIndex eIndex, const RunnerBase* kPlayer) {
   const RunSFXData* row = FindRow(eIndex, kPlayer);
   if (row == nullptr || row->volume <= 0 || row->name.empty()) return false;
   if (row->delay > 0) {
-    RunField::current().AddProcess(std::make_unique<ProcessInvoke>(IFloat::Create(row->delay), [row] { Play(*row); }));
+    RunField::current().After(IFloat::Create(row->delay), [row] { Play(*row); });
   } else {
     Play(*row);
   }

@@ -1,4 +1,3 @@
-#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -14,7 +13,6 @@
 #include "games/run/runner/run_effect.h"
 #include "games/run/runner/run_effects.h"
 #include "games/run/runner/run_player.h"
-#include "lockstep/process_invoke.h"
 
 // Effects that put new blocks on a runner's track. One that is thrown there is seen by its own player only, but comes
 // at the same time on all devices.
@@ -34,10 +32,6 @@ void ShowThrow(const std::string& strProjectile, const KeptBlock& kTarget, const
   const engine::Ref<RunFX> effect = RunUtil::PlayFX(strProjectile, engine::Vec3(kRunner.GetCenter().AsVector2(), 0));
   auto* projectile = effect ? effect->GetParticles()->object().get<RunProjectile>() : nullptr;
   if (projectile) projectile->Initialize(kTarget, vPlace.AsVector3(), kRunner);
-}
-
-void After(IFloat fDelay, std::function<void()> func) {
-  RunField::current().AddProcess(std::make_unique<ProcessInvoke>(fDelay, std::move(func)));
 }
 
 // A place so far ahead of a runner, but in sight.
@@ -78,11 +72,12 @@ class RunEffectSpawnBlock : public RunEffect {
     const KeptBlock item(FindItem(place.ToIVector2()));
     if (const RunBlock* found = item.Get()) place = found->GetPosition();
     const std::string& effect = Data().stringValue2;
-    After(GetFlightTime(effect), [item, place, name = m_strBlockName, owner = engine::Ref(m_kOwner)] {
-      if (!owner) return;
-      if (RunBlock* replaced = item.Get()) replaced->ChangeState(eRunActorState::Despawn);
-      RunUtil::SpawnBlock(name, place, IFloat::Zero, nullptr, owner.get());
-    });
+    RunField::current().After(GetFlightTime(effect),
+                              [item, place, name = m_strBlockName, owner = engine::Ref(m_kOwner)] {
+                                if (!owner) return;
+                                if (RunBlock* replaced = item.Get()) replaced->ChangeState(eRunActorState::Despawn);
+                                RunUtil::SpawnBlock(name, place, IFloat::Zero, nullptr, owner.get());
+                              });
     ShowThrow(effect, item, place, *m_kOwner);
     return true;
   }
@@ -123,13 +118,14 @@ class RunEffectSpawnRandomBlock2 : public RunEffect {
     IVector3 place = GetPlaceAhead(*m_kOwner, m_fFloatValue1, IFloat::iTwo);
     place.Y = m_kOwner->RandomInRange(IFloat::Create(m_iIntValue1), m_fFloatValue2);
     const std::string& effect = Data().stringValue2;
-    After(GetFlightTime(effect), [block = *drawn, place, next = m_iIntValue2, owner = engine::Ref(m_kOwner)] {
-      if (!owner) return;
-      for (std::int32_t i = 0; i < block.iCount; ++i) {
-        RunUtil::SpawnBlock(block.strName, place, IFloat::Zero, nullptr, owner.get());
-      }
-      if (next > 0) owner->StartHeroSkill(next - 1, true);
-    });
+    RunField::current().After(GetFlightTime(effect),
+                              [block = *drawn, place, next = m_iIntValue2, owner = engine::Ref(m_kOwner)] {
+                                if (!owner) return;
+                                for (std::int32_t i = 0; i < block.iCount; ++i) {
+                                  RunUtil::SpawnBlock(block.strName, place, IFloat::Zero, nullptr, owner.get());
+                                }
+                                if (next > 0) owner->StartHeroSkill(next - 1, true);
+                              });
     ShowThrow(effect, KeptBlock(), place, *m_kOwner);
     return true;
   }

@@ -4,7 +4,6 @@
 #include "games/run/runner/run_effects.h"
 #include "games/run/runner/run_hero.h"
 #include "games/run/runner/run_player.h"
-#include "lockstep/process_invoke.h"
 
 // Effects that change how a runner moves, or his body. What they change when they begin, they give back at their end,
 // so that several may lie over each other.
@@ -153,9 +152,9 @@ class RunEffectTransform : public RunEffect {
   bool OnStart() override {
     m_kOwner->SetActiveActor(false);
     if (m_fFloatValue1 <= IFloat::Zero) return true;
-    RunField::current().AddProcess(std::make_unique<ProcessInvoke>(m_fFloatValue1, [owner = engine::Ref(m_kOwner)] {
+    RunField::current().After(m_fFloatValue1, [owner = engine::Ref(m_kOwner)] {
       if (owner) owner->SetActiveActor(false);
-    }));
+    });
     return true;
   }
   void OnStop() override { m_kOwner->SetActiveActor(true); }

@@ -14,7 +14,7 @@ void RunHero::Initialize(RunPlayer& kPlayer) {
   m_kRunner = &kPlayer;
   SetPlayer(&kPlayer);
   object().setParent(&kPlayer.object(), engine::Keep::Local);
-  LogicInit(kPlayer.GetPosition(), kPlayer.GetRotationY());
+  LogicInit(kPlayer.GetPosition(), RunPlayer::kRotationY);
 }
 
 void RunHero::OnSpawn() {

@@ -117,13 +117,13 @@ void RunPlayer::Simulate() {
   UpdateBonusTime();
   if (m_kActor) {
     m_kActor->SetPosition(m_vPosition);
-    m_kActor->SetRotationY(m_fRotationY);
+    m_kActor->SetRotationY(kRotationY);
   }
   m_kTotals.fPlayTime += RunTimer::ms_fOneFrameTick();
 }
 
 void RunPlayer::TransformRender() {
-  object().setPose(m_vPosition.AsVector3(), IQuaternion::AngleAxis(m_fRotationY, IVector3::Up).AsQuaternion());
+  object().setPose(m_vPosition.AsVector3(), IQuaternion::AngleAxis(kRotationY, IVector3::Up).AsQuaternion());
 }
 
 void RunPlayer::ChangeState(ePlayerState eState, bool bForce) {

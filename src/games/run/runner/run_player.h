@@ -134,8 +134,8 @@ class RunPlayer : public RunnerBase, public PlayerBase {
   void SetActiveActor(bool bHero);  // else the one that he turns into
   void SetAlpha(float fAlpha);
   void SetAmbientColor(const engine::Color& kColor);
-  void SetTopmost(bool bTopmost);  // counts
-  IFloat GetRotationY() const { return m_fRotationY; }
+  void SetTopmost(bool bTopmost);                           // counts
+  static constexpr IFloat kRotationY = IFloat::RightAngle;  // along the track
 
   // --- movement: run_player_movement.cpp ---
   bool UpdatePosition(bool bCheckFloor, bool bCheckWall, bool bMoveForward);  // false: he has fallen too deep
@@ -231,7 +231,7 @@ class RunPlayer : public RunnerBase, public PlayerBase {
   void MoveForward(IFloat fTick, bool bMoveForward);
   bool StopAtWall();
   bool MoveInAir(IVector2 vBefore, IFloat fTick, bool bCheckFloor, bool bStopped);
-  void Land(const class RunBlock& kFloor);
+  void Land(const RunBlock& kFloor);
   void FollowFloor(bool bStopped);
   RunBlock* FindFloor(IVector2 vFrom, IVector2 vTo, eRunCollisionLayerMask eLayerMask) const;
   void JumpFrom(RunBlock& kBlock);
@@ -282,7 +282,6 @@ class RunPlayer : public RunnerBase, public PlayerBase {
   IFloat m_fMoveSpeed, m_fSpeedScale, m_fGravity;
   IFloat m_fVelocityX, m_fVelocityY;
   IFloat m_fHeight, m_fHalfWidth;
-  IFloat m_fRotationY = IFloat::RightAngle;
   bool m_bEnableGravity = true, m_bIsFalling = false;
   std::int32_t m_iJumpStep = 0;
   std::int32_t m_iJumpVoiceIndex = 0;

@@ -10,6 +10,7 @@ namespace client {
 
 class RunEffect;
 class RunPlayer;
+class StateHash;
 
 // A gauge. While it is idle, what its runner does fills it; a full one is kept as a use. In use it empties again, and
 // as long as that takes its effects last.
@@ -28,7 +29,7 @@ class RunSkill {
 
   bool IsPlaying() const { return m_bIsPlaying; }
   bool KeepAfterDeath() const { return m_bKeepAfterDeath; }
-  void AddState(class StateHash& kHash) const;
+  void AddState(StateHash& kHash) const;
 
  private:
   using Condition = bool (RunPlayer::*)() const;

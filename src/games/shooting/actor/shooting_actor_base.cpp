@@ -32,7 +32,6 @@ void ShootingActorBase::describe(engine::Description& d) {
 // --- its life ---
 
 void ShootingActorBase::onCreate() {
-  m_listGoneState.reserve(2);  // a game frame in play needs no memory
   m_fCollisionRadius = IFloat::Create(m_iCollisionRadius) * IFloat::ZeroDot01;
   m_fLimitDamage = -IFloat::Create(m_fLimitDamageFromAttack);
   if (m_transDeadFXPosition) m_vecDeadFXPos = IVector3::Create(m_transDeadFXPosition->localPosition());
@@ -111,35 +110,18 @@ void ShootingActorBase::AddState(StateHash& kHash) const {
 
 // --- states ---
 
-// A state may replace itself, even more than once, from within any of its calls.
 void ShootingActorBase::ChangeState(eActorState eState, bool bForce, bool bPrevCallEnd) {
   if (!bForce && eState == m_eState) return;
-  if (m_kActorState) {
-    if (bPrevCallEnd) m_kActorState->OnEnd();
-    if (m_kActorState) {
-      if (!m_kActorState->IsEnd()) m_kActorState->Discard();
-      m_listGoneState.push_back(std::move(m_kActorState));
-    }
-  }
+  if (bPrevCallEnd) m_kActorState.End();
+  m_kActorState.Drop();
   m_eState = eState;
   for (const auto& collider : m_arrCollider) collider->ChangeState(eState);
-  std::unique_ptr<ProcessBase> next = CreateState(eState);
-  if (!next) return;
-  ProcessBase& started = *next;
-  m_kActorState = std::move(next);
-  started.OnStart();
-}
-
-void ShootingActorBase::UpdateState() {
-  m_listGoneState.clear();
-  if (!m_kActorState || m_kActorState->OnProcess()) return;
-  if (m_kActorState) m_kActorState->OnEnd();
-  if (m_kActorState && m_kActorState->IsEnd()) m_listGoneState.push_back(std::move(m_kActorState));
+  m_kActorState.Start(CreateState(eState));
 }
 
 void ShootingActorBase::Simulate() {
   if (m_animation) m_animation->Simulate();
-  UpdateState();
+  m_kActorState.Step();
   UpdateAnimationState();
   m_kProcessInvalid.Step();
   m_kProcessColorChange.Step();

@@ -13,6 +13,7 @@
 #include "games/shooting/data/shooting_limit.h"
 #include "games/shooting/data/shooting_types.h"
 #include "lockstep/actor/actor.h"
+#include "lockstep/process_slot.h"
 
 namespace engine {
 class ClipPlayer;
@@ -151,8 +152,6 @@ class ShootingActorBase : public Actor {
   FrameTimer m_kSpawnTimer;
 
  private:
-  void UpdateState();
-
   std::int32_t m_iCollisionRadius = 0;  // in hundredths of a unit
   eCollisionShape m_eCollisionShape = eCollisionShape::Sphere;
   std::string m_strDeadPhase;
@@ -169,8 +168,7 @@ class ShootingActorBase : public Actor {
   IVector3 m_vecCollisionPos;
   engine::Ref<SimpleMaterialControl> m_kMatController;
   eActorState m_eState = eActorState::None;
-  std::unique_ptr<ProcessBase> m_kActorState;
-  std::vector<std::unique_ptr<ProcessBase>> m_listGoneState;  // until the next game frame: one may be running
+  ProcessSlot m_kActorState;
   ProcessInvalid m_kProcessInvalid{*this};
   ProcessColorChange m_kProcessColorChange{*this};
   ProcessFade m_kProcessFade{*this};
