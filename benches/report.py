@@ -35,6 +35,11 @@ def in_memory(row):
     return f"{row['MB']:.1f} MB{peer}"
 
 
+def drawn(row):
+    triangles = f" of {row['triangles'] / 1000:.0f}k triangles" if "triangles" in row else ""
+    return f"{row['calls']:.0f} drawing steps{triangles}"
+
+
 def main():
     folder, pattern = pathlib.Path(sys.argv[1]), (sys.argv[2] if len(sys.argv) > 2 else ".")
     scale = {"ns": 1, "us": 1e3, "ms": 1e6, "s": 1e9}
@@ -43,14 +48,14 @@ def main():
         rows = run(program, pattern)
         times = {plain(row["name"]): row["real_time"] * scale[row["time_unit"]] for row in rows}
         memory = {plain(row["name"]): in_memory(row) for row in rows if "MB" in row}
-        calls = {plain(row["name"]): f"{row['calls']:.0f}" for row in rows if "calls" in row}
+        calls = {plain(row["name"]): drawn(row) for row in rows if "calls" in row}
         for name, time in times.items():
             if name.endswith("/peer"):
                 continue
             peer = times.get(name + "/peer")
             notes = memory.get(name, "")
             if name in calls:
-                notes = f"{calls[name]} drawing steps, peer {calls.get(name + '/peer', '-')}"
+                notes = f"{calls[name]}, peer {calls.get(name + '/peer', '-')}"
             columns = (duration(peer), f"{time / peer:.2f}") if peer else ("-", "-")
             print(f"{name:<58}{duration(time):>12}{columns[0]:>12}{columns[1]:>8}  {notes}".rstrip(), flush=True)
 

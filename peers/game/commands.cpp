@@ -52,7 +52,8 @@ const GameServer::Command GameServer::kCommands[] = {
      [](GameServer& s, const Values& v) { s.cardBattle_.setPairing(v.as<CardBattle::Pairing>(0)); }},
     {"seed", "VALUE", [](GameServer& s, const Values& v) { s.cardBattle_.fixNextSeed(v.as<std::int32_t>(0)); }},
 
-    {"hideandseek", "ON", [](GameServer& s, const Values& v) { s.roomGames_.openHideAndSeek(v.as<bool>(0)); }},
+    {"game", "IDX 0:SANDBOX|1:HIDEANDSEEK  (for which he will ask for a room)",
+     [](GameServer& s, const Values& v) { s.roomGames_.enter(v.as<std::int64_t>(0), v.as<bool>(1)); }},
     {"seeker", "IDX", [](GameServer& s, const Values& v) { s.roomGames_.fixNextSeeker(v.as<std::int64_t>(0)); }},
     {"refusereturn", "", [](GameServer& s, const Values&) { s.roomGames_.refuseNextReturn(); }},
     {"endmatch", "RESULT", [](GameServer& s, const Values& v) { s.roomGames_.endAll(v.as<std::uint8_t>(0)); }},

@@ -27,8 +27,11 @@ struct GameRules {
   // The games in rooms
   int roomSeats = 10;
   int hidePlayers = 6;
-  double phaseWait = 5;  // for the other players' request, after the first
+  double readyWait = 60;     // for one who loads while others wait for a match
+  double rouletteTime = 14;  // the devices take as long at least to show who seeks
+  double hideTime = 60;
   double seekTime = 180;
+  double phaseWait = 5;  // for the other players' request, after the first
   std::int64_t catchCoins = 10;
   std::int64_t survivorCoins = 20;
 };

@@ -17,19 +17,26 @@ double secondsNow() {
 }  // namespace
 
 GameServer::GameServer(std::shared_ptr<engine::IoThread> thread, PlayerDirectory& players, const GameRules& rules,
-                       Ports ports)
+                       Ports ports, SecondsNow clock)
     : thread_(std::move(thread)),
-      context_{rules, players, {}, engine::Random(static_cast<std::uint64_t>(secondsNow() * 1e6)), secondsNow()},
+      clock_(clock ? std::move(clock) : secondsNow),
+      context_{rules, players, {}, engine::Random(static_cast<std::uint64_t>(secondsNow() * 1e6)), clock_()},
       villagePort_(thread_, ports.village, context_, village_),
       cardBattlePort_(thread_, ports.cardBattle, context_, cardBattle_),
       roomGamesPort_(thread_, ports.roomGames, context_, roomGames_) {
   tickLater();
 }
 
+void GameServer::setHideAndSeek(int players, double hideTime, double seekTime) {
+  context_.rules.hidePlayers = players;
+  context_.rules.hideTime = hideTime;
+  context_.rules.seekTime = seekTime;
+}
+
 void GameServer::tickLater() {
   thread_->after(kTick, [this, alive = std::weak_ptr(alive_)] {
     if (alive.expired()) return;
-    context_.now = secondsNow();
+    context_.now = clock_();
     for (Port* port : {&villagePort_, &cardBattlePort_, &roomGamesPort_}) port->tick();
     tickLater();
   });

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -21,13 +22,17 @@ class GameServer {
     int roomGames = 12200;
   };
 
-  GameServer(std::shared_ptr<engine::IoThread> thread, PlayerDirectory& players, const GameRules& rules, Ports ports);
-  GameServer(std::shared_ptr<engine::IoThread> thread, PlayerDirectory& players, const GameRules& rules)
-      : GameServer(std::move(thread), players, rules, Ports()) {}
+  using SecondsNow = std::function<double()>;
+
+  GameServer(std::shared_ptr<engine::IoThread> thread, PlayerDirectory& players, const GameRules& rules, Ports ports,
+             SecondsNow clock = {});  // without one, this machine's
 
   int villagePort() const { return villagePort_.number(); }
   int cardBattlePort() const { return cardBattlePort_.number(); }
   int roomGamesPort() const { return roomGamesPort_.number(); }
+
+  // What clients have been told of it. Only on the server's thread.
+  void setHideAndSeek(int players, double hideTime, double seekTime);
 
   // An order of a test, such as "die 4" or "cut 17"; "help" lists them all. Only on the server's thread.
   std::string command(std::string_view line);
@@ -38,6 +43,7 @@ class GameServer {
   void tickLater();
 
   std::shared_ptr<engine::IoThread> thread_;
+  SecondsNow clock_;
   std::shared_ptr<int> alive_ = std::make_shared<int>();  // timers look whether the server is still there
   GameContext context_;
   Village village_{context_};

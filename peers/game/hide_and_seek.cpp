@@ -31,9 +31,14 @@ void RoomGames::lead(Room& room, Player& player, client::Packet& packet) {
       player.askedPhase = ReadMessage<Single<std::uint8_t>>(packet).value;
       return startPhase(room);
     case MMOGAME_KILL_REQ:
-      return catchPlayer(room, player, ReadMessage<UserIdx>(packet).value);
-    case MMOGAME_RESULT_REQ:
-      return finish(room, ReadMessage<Single<std::uint8_t>>(packet).value);
+      if (mayCatch(room, player)) catchPlayer(room, ReadMessage<UserIdx>(packet).value);
+      return;
+    case MMOGAME_RESULT_REQ: {
+      const auto result = ReadMessage<Single<std::uint8_t>>(packet).value;
+      // Once the seeker is lost for good, the match is over without anybody's word.
+      if (player.idx == room.seeker && result <= kSeekerOut) finish(room, result);
+      return;
+    }
     default:
       return;
   }
@@ -50,16 +55,19 @@ void RoomGames::chooseSeeker(Room& room) {
   const std::int64_t fixed = std::exchange(nextSeeker_, 0);
   if (connected(room.players, [fixed](const Player& player) { return player.idx == fixed; }) > 0) room.seeker = fixed;
   room.state = kSelection;
+  room.phaseStart = context_.now;
   tellAll(room, MMOGAME_READY_ACK, UserIdx{room.seeker});
 }
 
-// Once all have asked for the next phase, since the others' screens may still be busy with the last one.
+// Once its time is over and all have asked for the next one, since the others' screens may still be busy with this one.
 void RoomGames::startPhase(Room& room) {
   if (room.state != kSelection && room.state != kHiding) return;
+  const double least = room.state == kSelection ? context_.rules.rouletteTime : context_.rules.hideTime;
+  const double late = context_.now - room.phaseStart - least;
+  if (late < 0) return;
   const auto next = static_cast<std::uint8_t>(room.state - kSelection + 1);
-  const auto asked = [next](const Player& player) { return player.askedPhase == next; };
-  const int count = connected(room.players, asked);
-  if (count == 0) return;
+  const int count = connected(room.players, [next](const Player& player) { return player.askedPhase == next; });
+  if (count == 0 && late < context_.rules.lostPlace) return;  // after that they are lost, not late
   if (!room.phaseAsked) room.phaseAsked = context_.now;
   const bool all = count == connected(room.players, [](const Player&) { return true; });
   if (!all && context_.now - *room.phaseAsked < context_.rules.phaseWait) return;
@@ -69,19 +77,31 @@ void RoomGames::startPhase(Room& room) {
   tellAll(room, MMOGAME_PHASE_ACK, Single<std::uint8_t>{next});
 }
 
-void RoomGames::catchPlayer(Room& room, const Player& player, std::int64_t caught) {
-  if (room.state != kSeeking || player.idx != room.seeker) return;
+bool RoomGames::mayCatch(const Room& room, const Player& player) {
+  return room.state == kSeeking && player.idx == room.seeker;
+}
+
+void RoomGames::catchPlayer(Room& room, std::int64_t caught) {
   for (Player& other : room.players) {
     if (other.idx == caught && caught != room.seeker && !std::exchange(other.dead, true)) ++room.catches;
   }
 }
 
+// Who never gets ready would keep the others from every match.
+void RoomGames::watchLoading(Room& room) const {
+  for (const Player& player : room.players) {
+    const bool slow = player.line != nullptr && !player.ready && context_.now - player.since > context_.rules.readyWait;
+    if (slow) player.line->close();
+  }
+}
+
 // What no client reports, or only one that may be gone.
 void RoomGames::watch(Room& room) {
-  if (room.state == kWaiting || room.state == kOver) return;
+  if (room.state == kOver) return;
+  if (room.state == kWaiting) return watchLoading(room);
   startPhase(room);
   for (const Player& player : room.players) {
-    if (player.line != nullptr || context_.now - player.lostSince < context_.rules.lostPlace) continue;
+    if (!isLost(player)) continue;
     if (room.state != kSeeking) return finish(room, kDraw);
     if (player.idx == room.seeker) return finish(room, kSeekerOut);
   }
@@ -94,7 +114,7 @@ void RoomGames::finish(Room& room, std::uint8_t result) {
   room.state = kOver;
   RoomRewards rewards{result, {}};
   for (const Player& player : room.players) {
-    std::int64_t coins = player.dead ? 0 : context_.rules.survivorCoins;
+    std::int64_t coins = player.dead || result == kAllCaught ? 0 : context_.rules.survivorCoins;
     if (player.idx == room.seeker) coins = room.catches * context_.rules.catchCoins;
     if (result == kDraw) coins = 0;
     rewards.rewards.push_back({player.idx, coins});

@@ -1,6 +1,5 @@
 #include "peers/game/line.h"
 
-#include <algorithm>
 #include <chrono>
 #include <utility>
 
@@ -28,11 +27,7 @@ double secondsNow() {
 }  // namespace
 
 Line::Line(std::unique_ptr<engine::TcpSocket> socket, std::shared_ptr<engine::IoThread> thread, Faults& faults)
-    : thread_(std::move(thread)),
-      faults_(faults),
-      allowance_(kBurst),
-      allowedAt_(secondsNow()),
-      socket_(std::move(socket)) {
+    : thread_(std::move(thread)), faults_(faults), messages_(kBurst, kMessagesPerSecond), socket_(std::move(socket)) {
   socket_->setNoDelay(true);
 }
 
@@ -56,6 +51,11 @@ void Line::relay(Protocol id, std::string_view body) {
 }
 
 void Line::close() { socket_->close(); }
+
+void Line::refuse(std::string_view deed) {
+  if (std::exchange(refused_, true)) return;
+  engine::logWarning("User " + std::to_string(idx) + " " + std::string(deed) + ": this is refused");
+}
 
 void Line::send(Packet& packet) {
   if (packet.IsOverfull()) {
@@ -94,13 +94,6 @@ void Line::transmit(std::string bytes) {
   socket_->send(std::move(bytes), [unread = unread_, size](engine::SocketResult) { *unread -= size; });
 }
 
-bool Line::floods() {
-  const double now = secondsNow();
-  allowance_ = std::min(kBurst, allowance_ + (now - allowedAt_) * kMessagesPerSecond);
-  allowedAt_ = now;
-  return --allowance_ < 0;
-}
-
 void Line::receive() {
   socket_->receive(stream_.GetRoom(), [this](engine::SocketResult result, std::size_t count) {
     if (result == engine::SocketResult::Done && takeMessages(count)) {
@@ -115,7 +108,7 @@ void Line::receive() {
 bool Line::takeMessages(std::size_t count) {
   bool flooded = false;
   const bool sound = stream_.Receive(count, [this, &flooded](std::string_view message) {
-    flooded = flooded || floods();
+    flooded = flooded || !messages_.take(secondsNow());
     if (flooded) return;
     packet_.CopyBuffer(message);
     if (packet_.IsValidCRC()) {

@@ -12,6 +12,7 @@
 #include "net/socket/message_fields.h"
 #include "net/socket/packet_stream.h"
 #include "net/socket/protocol.h"
+#include "peers/game/allowance.h"
 
 namespace engine {
 class IoThread;
@@ -33,7 +34,6 @@ class Line {
   void start(Received received, Ended ended);
 
   std::int64_t idx = 0;  // the user, once he has told; 0 again when another line took his place
-  bool warned = false;   // of acting for another user
   double lastHeard = 0;
   double lastAsked = 0;
   // Questions whether it is still there. An answer also tells that all messages before were handled.
@@ -52,12 +52,13 @@ class Line {
   template <class T>
   void sendList(client::Protocol id, std::vector<T> items);
   void close();  // ends soon
+  // Notes what a client did that isn't allowed; only the first time, or it could fill the log.
+  void refuse(std::string_view deed);
 
  private:
   void send(client::Packet& packet);
   void hold(double seconds);
   void transmit(std::string bytes);
-  bool floods();
   void receive();
   bool takeMessages(std::size_t count);
 
@@ -67,9 +68,8 @@ class Line {
   client::Packet packet_;  // being handled
   Received received_;
   Ended ended_;
-  // How many messages it may send at once now, and since when.
-  double allowance_;
-  double allowedAt_;
+  Allowance messages_;
+  bool refused_ = false;
   int delays_ = 0;                                                          // that a test has ordered
   std::vector<std::string> held_;                                           // meanwhile
   std::shared_ptr<std::size_t> unread_ = std::make_shared<std::size_t>(0);  // bytes that wait for the client

@@ -3,7 +3,6 @@
 #include <string>
 #include <utility>
 
-#include "engine/core/log.h"
 #include "peers/game/line.h"
 #include "peers/game/service.h"
 #include "peers/game/speaker.h"
@@ -14,10 +13,7 @@ namespace {
 bool speaksForItself(Line& line, const client::Packet& packet) {
   const auto speaker = speakerOf(packet);
   if (!speaker || *speaker == line.idx) return true;
-  if (!std::exchange(line.warned, true)) {
-    engine::logWarning("User " + std::to_string(line.idx) + " acts for user " + std::to_string(*speaker) +
-                       ": this is refused");
-  }
+  line.refuse("acts for user " + std::to_string(*speaker));
   return false;
 }
 

@@ -11,9 +11,20 @@ namespace peers {
 using namespace client::message;
 using enum client::Protocol;
 
+namespace {
+
+constexpr std::uint8_t kSpawnAction = 1, kCatchAction = 8;
+
+}  // namespace
+
 void RoomGames::received(Line& line, client::Packet& packet) {
-  if (packet.GetID() == MMOGAME_CONNECT_REQ) return connect(line, ReadMessage<RoomConnect>(packet));
-  if (packet.GetID() == MMOGAME_CONNECTION_CHECK_REQ) return comeBack(line, ReadMessage<RoomConnect>(packet));
+  const bool comes = packet.GetID() == MMOGAME_CONNECT_REQ;
+  if (comes || packet.GetID() == MMOGAME_CONNECTION_CHECK_REQ) {
+    const auto entry = ReadMessage<RoomConnect>(packet);
+    // One player a line, or rooms would fill with those whom a single client invents.
+    if (line.idx != 0 || entry.idx <= 0) return line.refuse("asks for a room as user " + std::to_string(entry.idx));
+    return comes ? connect(line, entry) : comeBack(line, entry);
+  }
   for (auto& [id, room] : rooms_) {
     for (Player& player : room.players) {
       if (player.line == &line) return play(room, player, packet);
@@ -26,7 +37,7 @@ void RoomGames::ended(Line& line) {
     for (Player& player : room.players) {
       if (player.line != &line) continue;
       player.line = nullptr;
-      player.lostSince = context_.now;
+      player.since = context_.now;
       tellAll(room, MMOGAME_ROOM_OUT_ACK, UserIdx{player.idx});
     }
   }
@@ -35,31 +46,45 @@ void RoomGames::ended(Line& line) {
 void RoomGames::tick() {
   for (auto& [id, room] : rooms_) {
     if (room.hideAndSeek) watch(room);
-    std::erase_if(room.players, [this](const Player& player) {
-      return player.line == nullptr && context_.now - player.lostSince >= context_.rules.lostPlace;
-    });
+    std::erase_if(room.players, [this](const Player& player) { return isLost(player); });
   }
   std::erase_if(rooms_, [](const auto& entry) { return entry.second.players.empty(); });
 }
 
+bool RoomGames::isLost(const Player& player) const {
+  return player.line == nullptr && context_.now - player.since >= context_.rules.lostPlace;
+}
+
 // --- coming ---
 
-RoomGames::Room& RoomGames::roomWithPlace() {
+void RoomGames::enter(std::int64_t idx, bool hideAndSeek) {
+  if (hideAndSeek) {
+    hiders_.insert(idx);
+  } else {
+    hiders_.erase(idx);
+  }
+}
+
+RoomGames::Room& RoomGames::roomWithPlace(bool hideAndSeek) {
+  const auto seats = static_cast<std::size_t>(hideAndSeek ? context_.rules.hidePlayers : context_.rules.roomSeats);
   for (auto& [id, room] : rooms_) {
-    const bool free = static_cast<int>(room.players.size()) < context_.rules.roomSeats;
-    if (free && room.hideAndSeek == newRoomsHide_ && room.state == kWaiting) return room;
+    if (room.hideAndSeek != hideAndSeek || room.state != kWaiting) continue;
+    if (room.players.size() < seats) return room;
+    // A match isn't kept waiting for one who may never come back.
+    const auto gone = std::ranges::find(room.players, nullptr, &Player::line);
+    if (!hideAndSeek || gone == room.players.end()) continue;
+    room.players.erase(gone);
+    return room;
   }
   Room& room = rooms_[++lastRoom_];
   room.id = lastRoom_;
-  room.hideAndSeek = newRoomsHide_;
+  room.hideAndSeek = hideAndSeek;
   return room;
 }
 
 void RoomGames::connect(Line& line, const RoomConnect& entry) {
-  ended(line);
   for (auto& [id, room] : rooms_) {
-    const auto old = std::find_if(room.players.begin(), room.players.end(),
-                                  [&entry](const Player& player) { return player.idx == entry.idx; });
+    const auto old = std::ranges::find(room.players, entry.idx, &Player::idx);
     if (old == room.players.end()) continue;
     if (Line* other = old->line) {
       ended(*other);
@@ -67,112 +92,100 @@ void RoomGames::connect(Line& line, const RoomConnect& entry) {
     }
     room.players.erase(old);
   }
-  Room& room = roomWithPlace();
+  Room& room = roomWithPlace(hiders_.contains(entry.idx));
   std::int32_t seat = 0;
-  const auto isTaken = [&seat](const Player& player) { return player.seat == seat; };
-  while (std::any_of(room.players.begin(), room.players.end(), isTaken)) ++seat;
-  line.idx = entry.idx;
+  while (std::ranges::find(room.players, seat, &Player::seat) != room.players.end()) ++seat;
   Player& player = room.players.emplace_back();
   player.idx = entry.idx;
   player.seat = seat;
-  player.line = &line;
-  player.name = entry.name;
-  player.pose = entry.pose;
+  player.name = context_.players.nameOf(entry.idx, entry.name);
+  take(line, player, entry.pose);
   line.send(MMOGAME_CONNECT_ACK, RoomConnected{.room = room.id, .seat = seat});
   sendOthers(room, player);
-  const Appearance shown = context_.players.appearance(player.idx, player.name);
-  tellAll(room, MMOGAME_ROOM_IN_ACK, entryOf(player, shown), &player);
+  introduce(room, player);
 }
 
 void RoomGames::comeBack(Line& line, const RoomConnect& entry) {
   const auto found = rooms_.find(entry.stageOrRoom);
-  const bool refused = std::exchange(refuseNext_, false) || found == rooms_.end();
-  Player* player = nullptr;
-  if (!refused) {
-    for (Player& one : found->second.players) {
-      if (one.idx == entry.idx) player = &one;
-    }
+  if (std::exchange(refuseNext_, false) || found == rooms_.end()) {
+    return line.send(MMOGAME_CONNECTION_CHECK_ACK, RoomReconnected{});
   }
-  if (player == nullptr) return line.send(MMOGAME_CONNECTION_CHECK_ACK, RoomReconnected{});
   Room& room = found->second;
-  if (player->line != nullptr && player->line != &line) player->line->close();
-  line.idx = entry.idx;
-  player->line = &line;
-  player->pose = entry.pose;
+  const auto player = std::ranges::find(room.players, entry.idx, &Player::idx);
+  if (player == room.players.end()) return line.send(MMOGAME_CONNECTION_CHECK_ACK, RoomReconnected{});
+  if (player->line != nullptr) player->line->close();
+  take(line, *player, entry.pose);
+  player->spawned |= !room.hideAndSeek;  // there the devices don't tell it again, and it may have got lost
   line.send(MMOGAME_CONNECTION_CHECK_ACK,
             RoomReconnected{
                 .accepted = true, .room = room.id, .seat = player->seat, .state = room.state, .param = room.seeker});
   sendOthers(room, *player);
-  const Appearance shown = context_.players.appearance(player->idx, player->name);
-  if (room.hideAndSeek) {
-    tellAll(room, MMOGAME_ROOM_IN_ACK, entryOf(*player, shown), player);
-  } else {
-    // Its device doesn't tell that it spawns again; those of a list are spawned at once.
-    RoomUserList list;
-    list.items.push_back(entryOf(*player, shown));
-    tellAll(room, MMOGAME_ROOM_USER_LIST_ACK, list, player);
-  }
+  introduce(room, *player);
+}
+
+void RoomGames::take(Line& line, Player& player, const Pose& pose) {
+  line.idx = player.idx;
+  player.line = &line;
+  player.since = context_.now;
+  player.pose = pose;
 }
 
 RoomUser RoomGames::entryOf(const Player& player, const Appearance& shown) {
   return {player.idx, player.seat, player.pose, player.dead, shown.name, {shown.look, {}}};
 }
 
+void RoomGames::introduce(Room& room, const Player& player) {
+  const Appearance shown = context_.players.appearance(player.idx, player.name);
+  const RoomUser user = entryOf(player, shown);
+  const bool listed = player.spawned && !room.hideAndSeek;  // then he stands there at once, else when he spawns
+  if (listed) return tellAll(room, MMOGAME_ROOM_USER_LIST_ACK, RoomUserList{{user}}, &player);
+  tellAll(room, MMOGAME_ROOM_IN_ACK, user, &player);
+}
+
 void RoomGames::sendOthers(const Room& room, const Player& player) {
   std::deque<Appearance> appearances;  // the entries point to their texts
-  std::vector<RoomUser> users;
+  std::vector<RoomUser> spawned, loading;
   for (const Player& other : room.players) {
     if (&other == &player || other.line == nullptr) continue;
-    users.push_back(entryOf(other, appearances.emplace_back(context_.players.appearance(other.idx, other.name))));
+    const Appearance& shown = appearances.emplace_back(context_.players.appearance(other.idx, other.name));
+    (other.spawned ? spawned : loading).push_back(entryOf(other, shown));
   }
-  player.line->sendList(MMOGAME_ROOM_USER_LIST_ACK, std::move(users));
+  player.line->sendList(MMOGAME_ROOM_USER_LIST_ACK, std::move(spawned));
+  for (const RoomUser& user : loading) player.line->send(MMOGAME_ROOM_IN_ACK, user);
 }
 
 // --- playing ---
 
 void RoomGames::play(Room& room, Player& player, client::Packet& packet) {
-  const auto relay = [&](client::Protocol id, bool toSender) {
-    for (Player& other : room.players) {
-      if (other.line != nullptr && (toSender || &other != &player)) other.line->relay(id, packet.GetBody());
-    }
-  };
+  if (!player.messages.take(context_.now)) return player.line->refuse("sends more than anybody can play");
   switch (packet.GetID()) {
     case CLIENT_CHATTING_REQ:
-      return relay(CLIENT_CHATTING_ACK, true);
-    case MMOGAME_MOVE_START_REQ:
-      relay(MMOGAME_MOVE_START_ACK, false);
-      break;
-    case MMOGAME_TRANSFORM_SYNC_REQ:
-      relay(MMOGAME_TRANSFORM_SYNC_ACK, false);
-      break;
-    case MMOGAME_ACTION_REQ:
-      relay(MMOGAME_ACTION_ACK, false);
-      break;
+      return tellAll(room, CLIENT_CHATTING_ACK, Chatting{player.name, ReadMessage<Chatting>(packet).text, player.idx});
+    case MMOGAME_MOVE_START_REQ: {
+      const auto move = ReadMessage<RoomMoveStart>(packet);
+      player.pose = {move.position, move.rotation};
+      return tellAll(room, MMOGAME_MOVE_START_ACK, move, &player);
+    }
+    case MMOGAME_TRANSFORM_SYNC_REQ: {
+      const auto move = ReadMessage<RoomTransform>(packet);
+      player.pose = move.pose;
+      return tellAll(room, MMOGAME_TRANSFORM_SYNC_ACK, move, &player);
+    }
     case MMOGAME_MOVE_STOP_REQ: {
       const auto stop = ReadMessage<MoveStop>(packet);
       player.pose = stop.pose;
       return tellAll(room, MMOGAME_MOVE_STOP_ACK, RoomTransform{stop.idx, stop.pose}, &player);
     }
+    case MMOGAME_ACTION_REQ: {
+      const auto action = ReadMessage<RoomAction>(packet);
+      if (room.hideAndSeek && action.action == kCatchAction && !mayCatch(room, player)) return;
+      player.spawned |= action.action == kSpawnAction;
+      player.pose = action.pose;
+      return tellAll(room, MMOGAME_ACTION_ACK, action, &player);
+    }
     default:
       if (room.hideAndSeek) lead(room, player, packet);
       return;
-  }
-  follow(player, packet);
-}
-
-void RoomGames::follow(Player& player, client::Packet& packet) {
-  switch (packet.GetID()) {
-    case MMOGAME_MOVE_START_REQ: {
-      const auto move = ReadMessage<RoomMoveStart>(packet);
-      player.pose = {move.position, move.rotation};
-      break;
-    }
-    case MMOGAME_TRANSFORM_SYNC_REQ:
-      player.pose = ReadMessage<RoomTransform>(packet).pose;
-      break;
-    default:
-      player.pose = ReadMessage<RoomAction>(packet).pose;
-      break;
   }
 }
 

@@ -3,11 +3,13 @@
 #include <cstdint>
 #include <map>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
 #include "net/socket/protocol.h"
 #include "net/socket/room_messages.h"
+#include "peers/game/allowance.h"
 #include "peers/game/line.h"
 #include "peers/game/service.h"
 
@@ -26,7 +28,7 @@ class RoomGames : public Service {
   void tick() override;
 
   // Orders of a test.
-  void openHideAndSeek(bool hideAndSeek) { newRoomsHide_ = hideAndSeek; }  // what new rooms are for
+  void enter(std::int64_t idx, bool hideAndSeek);  // the game for which he will ask for a room
   void fixNextSeeker(std::int64_t idx) { nextSeeker_ = idx; }
   void refuseNextReturn() { refuseNext_ = true; }
   void endAll(std::uint8_t result);
@@ -40,9 +42,12 @@ class RoomGames : public Service {
     std::int64_t idx = 0;
     std::int32_t seat = 0;
     Line* line = nullptr;  // none while the connection is lost
-    double lostSince = 0;
+    double since = 0;      // when the line came, or was lost
+    // To the others. A running player sends about fifteen a second; what lay in a slow line may come all at once.
+    Allowance messages{200, 40};
     std::string name;
     client::message::Pose pose;
+    bool spawned = false;  // else he is still loading
     bool dead = false;
     bool ready = false;
     std::uint8_t askedPhase = 0;
@@ -60,16 +65,20 @@ class RoomGames : public Service {
 
   void connect(Line& line, const client::message::RoomConnect& entry);
   void comeBack(Line& line, const client::message::RoomConnect& entry);
-  Room& roomWithPlace();
+  Room& roomWithPlace(bool hideAndSeek);
+  void take(Line& line, Player& player, const client::message::Pose& pose);
+  bool isLost(const Player& player) const;  // for good
   static client::message::RoomUser entryOf(const Player& player, const Appearance& shown);
+  void introduce(Room& room, const Player& player);
   void sendOthers(const Room& room, const Player& player);
   void play(Room& room, Player& player, client::Packet& packet);
-  void follow(Player& player, client::Packet& packet);
 
   void lead(Room& room, Player& player, client::Packet& packet);
   void chooseSeeker(Room& room);
   void startPhase(Room& room);
-  void catchPlayer(Room& room, const Player& player, std::int64_t caught);
+  static bool mayCatch(const Room& room, const Player& player);
+  static void catchPlayer(Room& room, std::int64_t caught);
+  void watchLoading(Room& room) const;
   void watch(Room& room);
   void finish(Room& room, std::uint8_t result);
 
@@ -83,7 +92,7 @@ class RoomGames : public Service {
   GameContext& context_;
   std::map<std::int32_t, Room> rooms_;
   std::int32_t lastRoom_ = 0;
-  bool newRoomsHide_ = false;
+  std::set<std::int64_t> hiders_;  // who enters hide-and-seek; all others want the free world
   std::int64_t nextSeeker_ = 0;
   bool refuseNext_ = false;
 };

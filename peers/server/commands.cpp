@@ -107,6 +107,14 @@ const LocalServers::Servers::Command LocalServers::Servers::kCommands[] = {
 
     {"info", "NAME VALUE  (of the server information, such as \"open 0\")",
      [](Servers& s, const Words& w) { return s.content_.setServerInfo(w.text(1), w.text(2)), std::string("ok"); }},
+    {"hide", "PLAYERS HIDETIME SEEKTIME  (hide-and-seek, for clients that start from now on)",
+     [](Servers& s, const Words& w) {
+       s.games_.setHideAndSeek(static_cast<int>(w.whole(1)), w.number(2), w.number(3));
+       s.content_.setServerInfo("hsplayercount", w.text(1));
+       s.content_.setServerInfo("hshidetime", w.text(2));
+       s.content_.setServerInfo("hsseektime", w.text(3));
+       return std::string("ok");
+     }},
     {"emptyinfo", "ON  (its archive comes without the file)",
      [](Servers& s, const Words& w) { return s.content_.emptyServerInfo(w.whole(1) != 0), std::string("ok"); }},
     {"relay", "COMMAND  (\"relay help\" lists them)",

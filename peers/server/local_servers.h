@@ -33,6 +33,7 @@ class LocalServers {
     std::string file = ":memory:";  // where accounts are kept
     std::string cipherKey = {};     // in Base64; needed only for enciphered requests
     Ports ports = {};
+    std::function<double()> clock = {};  // seconds for the games, where clients don't live as fast as this machine
   };
 
   explicit LocalServers(const Setup& setup);

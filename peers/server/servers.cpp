@@ -18,6 +18,7 @@ GameRules rulesFrom(const GameTables& tables, const std::string& content) {
   rules.vehicles = readSceneVehicles(content);
   rules.channels = static_cast<int>(tables.serverNumber("channelcount"));
   rules.hidePlayers = static_cast<int>(tables.serverNumber("hsplayercount"));
+  rules.hideTime = static_cast<double>(tables.serverNumber("hshidetime"));
   rules.seekTime = static_cast<double>(tables.serverNumber("hsseektime"));
   return rules;
 }
@@ -30,7 +31,7 @@ LocalServers::Servers::Servers(std::shared_ptr<engine::IoThread> thread, const S
       web_(store, client::DecodeWebKey(setup.cipherKey)),
       content_(store, setup.content),
       games_(thread_, players_, rulesFrom(store.tables, setup.content),
-             {setup.ports.village, setup.ports.cardBattle, setup.ports.roomGames}),
+             {setup.ports.village, setup.ports.cardBattle, setup.ports.roomGames}, setup.clock),
       relay_(thread_, setup.ports.relay),
       http_(
           setup.ports.web, [this](const auto& request, const auto& respond) { answer(request, respond); }, thread_) {

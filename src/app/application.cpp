@@ -52,9 +52,11 @@
 #include "foundation/sound/classes.h"
 #include "games/block/classes.h"
 #include "games/common/classes.h"
+#include "games/hideseek/classes.h"
 #include "games/memory/classes.h"
 #include "games/run/classes.h"
 #include "games/shooting/classes.h"
+#include "games/voxel/match/classes.h"
 #include "lobby/classes.h"
 #include "lockstep/actor/classes.h"
 #include "lockstep/play/classes.h"
@@ -134,6 +136,8 @@ void registerAllClasses() {
   RegisterLobbyClasses();
   RegisterGameClasses();
   RegisterMemoryGame();
+  registerVoxelClasses();
+  registerHideSeekClasses();
   RegisterBlockGame();
   RegisterShootingGame();
   RegisterRunGame();

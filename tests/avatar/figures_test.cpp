@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "engine/animation/animator.h"
 #include "engine/animation/clip_player.h"
 #include "engine/graphics/material.h"
@@ -78,6 +80,31 @@ TEST(Figures, PetsComeBackFromWhatTheyDo) {
       for (int i = 0; i < 150 && !animator->inState("Action_End"); ++i) studio.world().step(0.02f);
       EXPECT_TRUE(animator->inState("Action_End")) << name << " " << state;
     }
+  }
+}
+
+// Who digs, jumps or dies in the land of blocks waits for the movement to tell its end.
+TEST(Figures, BlockPlayersTellWhenTheyAreDone) {
+  constexpr struct {
+    int layer;
+    const char* state;
+    const char* end;
+  } kMovements[] = {
+      {0, "Jump_Start", "OnFinishJumpStart"}, {0, "Die", "OnFinishDie"},       {4, "Pick", "OnFinishPick"},
+      {5, "Shoveling", "OnFinishShoveling"},  {6, "Attack", "OnFinishAttack"}, {8, "Damage", "OnFinishDamage"}};
+  AvatarStudio studio(CLIENT_CONTENT);
+  const engine::SceneObject* original = studio.world().templates().find("things/voxel_actor");
+  ASSERT_NE(original, nullptr);
+  auto* animator = studio.world().clone(*original)->getBelow<engine::Animator>();
+  ASSERT_NE(animator, nullptr);
+  for (const auto& [layer, state, end] : kMovements) {
+    animator->play(state, layer);
+    const auto clips = animator->currentClips(layer);
+    ASSERT_TRUE(animator->inState(state, layer) && !clips.empty()) << state;
+    const engine::Clip& clip = *clips.front().clip;
+    EXPECT_TRUE(std::ranges::any_of(clip.events, [&](const engine::ClipEvent& event) {
+      return event.function == end && event.time < clip.length;
+    })) << state;
   }
 }
 

@@ -26,6 +26,7 @@ class Hands {
   // False where nothing of that name is held.
   bool slide(const std::string& name, engine::Vec2 place, int frames);
   bool release(const std::string& name);
+  bool holds(const std::string& name) const { return fingers_.contains(name); }
   void press(const std::string& key, bool down);
 
  private:

@@ -65,10 +65,15 @@ const Robot::Step Robot::kSteps[] = {
     {"show", 1, &Robot::show},   {"window", 1, &Robot::window},   {"poke", 1, &Robot::poke, true},
     {"in", 1, &Robot::in, true}, {"cards", 1, &Robot::cards},     {"balls", 1, &Robot::balls},
     {"foes", 1, &Robot::foes},   {"fish", 1, &Robot::fish},       {"runs", 1, &Robot::runs},
+    {"go", 1, &Robot::go},       {"look", 1, &Robot::look},       {"dig", 1, &Robot::dig},
+    {"build", 1, &Robot::build}, {"block", 2, &Robot::block},     {"seek", 1, &Robot::seek},
 };
 
 Robot::Robot(client::Application& application, std::string pictures)
-    : application_(application), pictures_(std::move(pictures)), hands_(application.input(), [this] { frame(); }) {}
+    : application_(application),
+      pictures_(std::move(pictures)),
+      hands_(application.input(), [this] { frame(); }),
+      land_(application.world(), hands_) {}
 
 std::string Robot::play(std::string_view script) {
   int number = 0;
@@ -238,7 +243,7 @@ bool Robot::walk(const Words& words) {
     if (!here) return false;
     const Vec2 way = *goal - *here;
     const float far = glm::length(way);
-    if (far < kArrived) return true;
+    if (far < kArrived || gateAsks()) return true;
     const float push = 2 * stick->y * (far > kRunFrom ? kRunPush : kWalkPush);
     hands_.slide(kStick, *stick + pushFor(application_.world(), way) * push, 1);
     return false;
@@ -255,6 +260,28 @@ bool Robot::at(const Words& words) {
     const auto now = placeOf(world, words[0]), wanted = placeOf(world, words[1]);
     return now && wanted && glm::distance(*now, *wanted) < kNear;
   });
+}
+
+bool Robot::inLand(bool (LandPlayer::*act)(const std::string& goal), const Words& words) {
+  constexpr float kLongest = 60;  // a way, or digging a hard stone
+  bool done = false;
+  for (float passed = 0; passed < kLongest && !done; passed += kFrame) {
+    done = (land_.*act)(words[0]);
+    frame();
+  }
+  land_.lift();
+  frame();
+  return done;
+}
+
+bool Robot::go(const Words& words) { return inLand(&LandPlayer::go, words); }
+bool Robot::look(const Words& words) { return inLand(&LandPlayer::look, words); }
+bool Robot::dig(const Words& words) { return inLand(&LandPlayer::dig, words); }
+bool Robot::build(const Words& words) { return inLand(&LandPlayer::build, words); }
+bool Robot::seek(const Words& words) { return inLand(&LandPlayer::seek, words); }
+
+bool Robot::block(const Words& words) {
+  return waitFor([&] { return land_.shows(words[0], words[1]); });
 }
 
 bool Robot::stage(const Words& words) {

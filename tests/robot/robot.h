@@ -11,6 +11,7 @@
 #include "tests/robot/fish_player.h"
 #include "tests/robot/foe_player.h"
 #include "tests/robot/hands.h"
+#include "tests/robot/land_player.h"
 #include "tests/robot/sight.h"
 #include "tests/robot/track_player.h"
 
@@ -42,9 +43,16 @@ namespace robot {
 //   wear 140003               takes such a thing out of the bag, into the hand for example
 //   show windows/okPopup      puts that template on the screen, or one from a file: show docs/example/greeting.json
 //   walk 2.5,-4               leads the avatar there with the stick, straight ahead; seen from above
-//   walk Place/Swing          or to an object
+//   walk Place/Swing          or to an object; a gate that asks stops it
 //   at "Anna" 2.5,-4          until who has that name stands there
 //   at Place/Boat Docks/West  the same for objects
+//   go 12,-4                  in a land of blocks to that column, x and z, with jumps and round what is in the way
+//   go "Anna"                 or to who has that name
+//   look 3,8,-2               turns the camera there until that place or player is in the middle of the picture
+//   dig 3,8,-2                looks at that block and digs until it is gone; of "3,-2" the highest one near him
+//   build 3,8,-2              puts a block of the chosen kind there, beside another one; or on top of "3,-2"
+//   block 3,8,-2 Water        until such a block is there
+//   seek "Anna"               runs after her and catches her
 //   stage 2                   to that stage of the village; from outside it "stage 0" goes in
 //   window itemshop 3         opens a window without the way to it (tests/robot/window_steps.cpp lists them)
 //   cards on                  plays the card battle by itself from now on, beside other steps, until "cards off"
@@ -81,10 +89,10 @@ class Robot {
     return condition();
   }
   bool sees(std::string_view text) const { return findText(application_.world(), text).has_value(); }
+  static constexpr float kFrame = 1.0f / 30;  // seconds
   virtual void frame();
 
  private:
-  static constexpr float kFrame = 1.0f / 30;
   static constexpr float kPatience = 20;
 
   using Words = std::vector<std::string>;
@@ -110,6 +118,12 @@ class Robot {
   bool show(const Words& words);
   bool walk(const Words& words);
   bool at(const Words& words);
+  bool go(const Words& words);
+  bool look(const Words& words);
+  bool dig(const Words& words);
+  bool build(const Words& words);
+  bool block(const Words& words);
+  bool seek(const Words& words);
   bool stage(const Words& words);
   bool window(const Words& words);
   bool cards(const Words& words);
@@ -123,6 +137,7 @@ class Robot {
   bool shot(const Words& words);
 
   std::optional<engine::Vec2> place(const std::string& word) const { return findPlace(application_.world(), word); }
+  bool inLand(bool (LandPlayer::*act)(const std::string& goal), const Words& words);
   bool seesAll(const Words& words) const;
   bool waitForCalm();
   static void giveTime(float passed);  // to servers on a busy machine
@@ -130,6 +145,7 @@ class Robot {
   client::Application& application_;
   std::string pictures_;
   Hands hands_;
+  LandPlayer land_;
   std::optional<CardPlayer> cards_;
   std::optional<BallPlayer> balls_;
   std::optional<FoePlayer> foes_;

@@ -14,6 +14,7 @@
 #include "net/socket/packet_process.h"
 #include "net/socket/tcp_packet_send.h"
 #include "net/socket/village_receiver.h"
+#include "ui/window_manager.h"
 
 namespace robot {
 namespace {
@@ -35,6 +36,11 @@ const SceneObject* findBelow(const SceneObject& object, std::string_view path) {
 }
 
 }  // namespace
+
+bool gateAsks() {
+  const WindowManager* windows = WindowManager::Instance();
+  return windows && windows->IsShown(eWindow::Custom);
+}
 
 bool leaveForStage(std::int32_t stage) {
   const bool inVillage = VillageReceiver::current().GetLocalPlayer() != nullptr;

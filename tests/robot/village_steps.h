@@ -19,6 +19,8 @@ namespace robot {
 bool leaveForStage(std::int32_t stage);
 // Where the player's avatar stands; none without one.
 std::optional<engine::Vec2> ownPlace();
+// Whether a gate that he has reached asks him to go in.
+bool gateAsks();
 // Where something stands: an avatar by the text above its head, with a quote before it, else an object by its path's
 // end.
 std::optional<engine::Vec2> placeOf(const engine::World& world, const std::string& word);

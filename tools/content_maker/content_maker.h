@@ -39,5 +39,7 @@ std::vector<std::string> makeContent(const std::string& source, const std::strin
 std::vector<std::string> checkLinks(const std::string& target);
 // The same for the tables, stages and templates of the shooting game; a part of it.
 std::vector<std::string> checkShooting(const std::string& target);
+// And for what the blocks of the voxel games show and sound like.
+std::vector<std::string> checkBlocks(const std::string& target);
 
 }  // namespace content

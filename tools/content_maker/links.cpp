@@ -126,6 +126,7 @@ std::vector<std::string> checkLinks(const std::string& target) {
   check.checkGames();
   std::vector<std::string> faults = check.take();
   for (std::string& fault : checkShooting(target)) faults.push_back(std::move(fault));
+  for (std::string& fault : checkBlocks(target)) faults.push_back(std::move(fault));
   return faults;
 }
 

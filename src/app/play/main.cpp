@@ -3,6 +3,7 @@
 #include "app/application.h"
 #include "app/play/play_servers.h"
 #include "engine/files/files.h"
+#include "peers/entry/room_game_entry.h"
 
 namespace {
 
@@ -29,5 +30,6 @@ int main(int argc, char** argv) {
   const client::PlayServers servers(*options, CLIENT_CONTENT);
   client::Application application({.options = *options, .content = CLIENT_CONTENT, .serverInfo = servers.serverInfo()});
   servers.tell(engine::RelayClient::of(application.world()));
+  peers::tellRoomGames(application.world(), servers.serverInfo());
   return application.run() ? 0 : 1;
 }

@@ -57,15 +57,11 @@ bool Solver::touches(const PlacedCollider& placed, btConvexShape& shape, const b
   return result.touches;
 }
 
-struct Solver::Touch {
-  Ref<Collider> a, b;
-  Contact contact;  // as a sees it
-};
-
-std::vector<Solver::Touch> Solver::findTouches() {
+void Solver::findTouches() {
   btDispatcher& dispatcher = *world_->getDispatcher();
-  std::vector<Touch> touches;
-  std::vector<std::pair<const btCollisionObject*, const btCollisionObject*>> now;
+  touches_.clear();
+  std::swap(touching_, touchedBefore_);
+  touching_.clear();
   for (int i = 0; i < dispatcher.getNumManifolds(); ++i) {
     const btPersistentManifold& manifold = *dispatcher.getManifoldByIndexInternal(i);
     const btManifoldPoint* first = nullptr;
@@ -79,22 +75,21 @@ std::vector<Solver::Touch> Solver::findTouches() {
     if (!first) continue;
     const btCollisionObject &a = *manifold.getBody0(), &b = *manifold.getBody1();
     if (!dispatcher.needsResponse(&a, &b)) continue;
-    const std::pair pair(&a, &b);
-    const bool began = std::find(touching_.begin(), touching_.end(), pair) == touching_.end();
-    now.push_back(pair);
+    const Pair pair(&a, &b);
+    const bool began = std::find(touchedBefore_.begin(), touchedBefore_.end(), pair) == touchedBefore_.end();
+    touching_.push_back(pair);
     Collider *mine = colliderOf(a, first->m_index0), *other = colliderOf(b, first->m_index1);
-    touches.push_back({mine,
-                       other,
-                       {mine, other, fromBullet(first->getPositionWorldOnB()), fromBullet(first->m_normalWorldOnB),
-                        fromBullet(impulse), began}});
+    touches_.push_back({mine,
+                        other,
+                        {mine, other, fromBullet(first->getPositionWorldOnB()), fromBullet(first->m_normalWorldOnB),
+                         fromBullet(impulse), began}});
   }
-  touching_ = std::move(now);
-  return touches;
 }
 
 void Solver::tellContacts() {
+  findTouches();
   // Listeners may destroy what touches.
-  for (const Touch& touch : findTouches()) {
+  for (const Touch& touch : touches_) {
     if (touch.a && touch.b) tell(touch.contact);
     if (!touch.a || !touch.b) continue;
     Contact turned = touch.contact;

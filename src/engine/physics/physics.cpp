@@ -119,15 +119,29 @@ std::optional<RayHit> Physics::sweepSphere(const Ray& ray, float radius, float l
   return hit;
 }
 
-std::vector<Collider*> Physics::overlaps(btConvexShape& shape, const btTransform& pose, std::uint32_t layers,
-                                         Triggers triggers) {
+template <class Found>
+void Physics::eachOverlap(btConvexShape& shape, const btTransform& pose, std::uint32_t layers, Triggers triggers,
+                          Found found) {
   btVector3 min, max;
   shape.getAabb(pose, min, max);
-  std::vector<Collider*> found;
   tree_->inBox({fromBullet(min), fromBullet(max)}, [&](PlacedCollider& placed) {
-    if (matches(placed, layers, triggers) && solver_->touches(placed, shape, pose)) found.push_back(placed.collider);
+    if (matches(placed, layers, triggers) && solver_->touches(placed, shape, pose)) found(*placed.collider);
   });
-  return found;
+}
+
+std::vector<Collider*> Physics::overlaps(btConvexShape& shape, const btTransform& pose, std::uint32_t layers,
+                                         Triggers triggers) {
+  std::vector<Collider*> all;
+  eachOverlap(shape, pose, layers, triggers, [&all](Collider& collider) { all.push_back(&collider); });
+  return all;
+}
+
+bool Physics::anyInBox(Vec3 center, Vec3 halfSize, const Quat& rotation, std::uint32_t layers, Triggers triggers) {
+  btBoxShape box(toBullet(halfSize));
+  bool any = false;
+  eachOverlap(box, btTransform(toBullet(rotation), toBullet(center)), layers, triggers,
+              [&any](Collider&) { any = true; });
+  return any;
 }
 
 std::vector<Collider*> Physics::overlapBox(Vec3 center, Vec3 halfSize, const Quat& rotation, std::uint32_t layers,

@@ -62,6 +62,8 @@ class Physics {
 
   std::vector<Collider*> overlapBox(Vec3 center, Vec3 halfSize, const Quat& rotation = kNoRotation,
                                     std::uint32_t layers = kAllLayers, Triggers triggers = Triggers::Hit);
+  bool anyInBox(Vec3 center, Vec3 halfSize, const Quat& rotation = kNoRotation, std::uint32_t layers = kAllLayers,
+                Triggers triggers = Triggers::Hit);
   std::vector<Collider*> overlapSphere(Vec3 center, float radius, std::uint32_t layers = kAllLayers,
                                        Triggers triggers = Triggers::Hit);
 
@@ -74,6 +76,8 @@ class Physics {
   Solver& solver() { return *solver_; }
 
  private:
+  template <class Found>
+  void eachOverlap(btConvexShape& shape, const btTransform& pose, std::uint32_t layers, Triggers triggers, Found found);
   std::vector<Collider*> overlaps(btConvexShape& shape, const btTransform& pose, std::uint32_t layers,
                                   Triggers triggers);
 

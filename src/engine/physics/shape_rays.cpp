@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
+#include "engine/physics/block_shape.h"
 #include "engine/physics/collider_tree.h"
 
 // A ray against each kind of shape, exactly and in the shape's own space. None of them is hit from inside.
@@ -114,6 +116,57 @@ bool hitMesh(const btBvhTriangleMeshShape& mesh, const Local& ray, LocalHit& hit
   return true;
 }
 
+// From cell to cell along the ray.
+bool hitBlocks(const BlockGrid& grid, const Local& ray, LocalHit& hit) {
+  float here = 0, end = ray.length;
+  int side = -1;  // the axis on which the present cell was entered; none where the ray begins in it
+  for (int axis = 0; axis < 3; ++axis) {
+    const float from = ray.from[axis] + 0.5f, along = ray.along[axis], size = float(grid.size(axis));
+    if (along == 0) {
+      if (from < 0 || from > size) return false;
+      continue;
+    }
+    const float near = ((along > 0 ? 0 : size) - from) / along, far = ((along > 0 ? size : 0) - from) / along;
+    if (near > here) {
+      here = near;
+      side = axis;
+    }
+    end = std::min(end, far);
+  }
+  if (here > end) return false;
+  int cell[3], before[3];
+  for (int axis = 0; axis < 3; ++axis) {
+    const float place = ray.from[axis] + 0.5f + ray.along[axis] * here;
+    cell[axis] = std::clamp(static_cast<int>(std::floor(place)), 0, grid.size(axis) - 1);
+    if (axis == side) cell[axis] = ray.along[axis] > 0 ? 0 : grid.size(axis) - 1;
+    before[axis] = cell[axis];
+  }
+  if (side >= 0) before[side] -= ray.along[side] > 0 ? 1 : -1;
+  while (true) {
+    const bool surface = grid.innerFaces || !grid.filled(before[0], before[1], before[2]);
+    if (side >= 0 && surface && grid.filled(cell[0], cell[1], cell[2])) {
+      hit.normal = btVector3(0, 0, 0);
+      hit.normal[side] = ray.along[side] > 0 ? -1.0f : 1.0f;
+      hit.distance = here;
+      return true;
+    }
+    float next = std::numeric_limits<float>::infinity();
+    for (int axis = 0; axis < 3; ++axis) {
+      before[axis] = cell[axis];
+      if (ray.along[axis] == 0) continue;
+      const float border = float(cell[axis]) + (ray.along[axis] > 0 ? 0.5f : -0.5f);
+      const float distance = (border - ray.from[axis]) / ray.along[axis];
+      if (distance >= next) continue;
+      next = distance;
+      side = axis;
+    }
+    if (next > end) return false;
+    here = std::max(next, 0.0f);
+    cell[side] += ray.along[side] > 0 ? 1 : -1;
+    if (cell[side] < 0 || cell[side] >= grid.size(side)) return false;
+  }
+}
+
 bool hitShape(const btCollisionShape& shape, const Local& ray, LocalHit& hit) {
   switch (shape.getShapeType()) {
     case BOX_SHAPE_PROXYTYPE:
@@ -124,6 +177,8 @@ bool hitShape(const btCollisionShape& shape, const Local& ray, LocalHit& hit) {
       const auto& capsule = static_cast<const btCapsuleShape&>(shape);
       return hitCapsule(capsule.getUpAxis(), capsule.getRadius(), capsule.getHalfHeight(), ray, hit);
     }
+    case FAST_CONCAVE_MESH_PROXYTYPE:
+      return hitBlocks(static_cast<const BlockShape&>(shape).grid(), ray, hit);
     default:
       return hitMesh(static_cast<const btBvhTriangleMeshShape&>(shape), ray, hit);
   }

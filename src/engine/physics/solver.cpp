@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/physics/block_contacts.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/scene/scene_object.h"
@@ -37,9 +38,11 @@ btScalar strongerBounce(const btCollisionObject* a, const btCollisionObject* b) 
   return std::max(a->getRestitution(), b->getRestitution());
 }
 
+bool isMesh(const btCollisionShape& shape) { return shape.getShapeType() == TRIANGLE_MESH_SHAPE_PROXYTYPE; }
+
 // Takes a while for a large mesh, and bodies never touch most of them.
 void findEdges(const btCollisionObject& object) {
-  if (!object.getCollisionShape()->isConcave()) return;
+  if (!isMesh(*object.getCollisionShape())) return;
   auto& placed = *static_cast<PlacedCollider*>(object.getUserPointer());
   if (placed.edges) return;
   placed.edges = std::make_unique<btTriangleInfoMap>();
@@ -85,6 +88,7 @@ Solver::Solver()
           std::make_unique<btDiscreteDynamicsWorld>(dispatcher_.get(), &broadphase_, &constraints_, &configuration_)) {
   gCalculateCombinedRestitutionCallback = strongerBounce;
   gContactAddedCallback = smoothEdges;
+  registerBlockContacts(*dispatcher_);
   world_->setForceUpdateAllAabbs(false);
 }
 
@@ -130,9 +134,21 @@ void Solver::remove(PlacedCollider& placed) {
     rebuild(*carrier);
     carrier->changed = true;  // the others' places may be out of date until the next step
   }
-  if (placed.fixed) world_->removeCollisionObject(placed.fixed.get());
+  if (placed.fixed) {
+    wakeThoseAt(*placed.fixed);
+    world_->removeCollisionObject(placed.fixed.get());
+  }
   placed.fixed.reset();
   placed.solved.reset();
+}
+
+// Who rested on what goes falls.
+void Solver::wakeThoseAt(const btCollisionObject& object) {
+  for (int i = 0; i < dispatcher_->getNumManifolds(); ++i) {
+    const btPersistentManifold& manifold = *dispatcher_->getManifoldByIndexInternal(i);
+    if (manifold.getBody0() == &object) manifold.getBody1()->activate();
+    if (manifold.getBody1() == &object) manifold.getBody0()->activate();
+  }
 }
 
 void Solver::ignoreContacts(Collider& a, Collider& b, bool ignore) {
@@ -169,7 +185,7 @@ void Solver::take(PlacedCollider& placed) {
   placed.fixed->setCollisionShape(placed.solved.get());
   placed.fixed->setWorldTransform(placed.pose);
   placed.fixed->forceActivationState(ISLAND_SLEEPING);
-  if (placed.solved->isConcave()) {
+  if (isMesh(*placed.solved)) {
     auto* mesh = static_cast<btBvhTriangleMeshShape*>(placed.solved.get());
     mesh->setTriangleInfoMap(nullptr);  // one from an earlier time goes now
     placed.edges.reset();
@@ -217,6 +233,7 @@ void Solver::rebuild(MovingBody& moving) {
 
 btCollisionShape* Solver::movableShape(MovingBody& moving, const PlacedCollider& placed) {
   if (!placed.solved->isConcave()) return placed.solved.get();
+  if (!isMesh(*placed.solved)) return &nothing_;
   auto hull = std::make_unique<btConvexHullShape>();
   for (const Vec3 point : static_cast<const MeshCollider*>(placed.collider)->mesh()->positions) {
     hull->addPoint(toBullet(point * placed.scale), false);

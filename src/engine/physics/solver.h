@@ -7,10 +7,9 @@
 
 #include "engine/core/ref.h"
 #include "engine/physics/collider_tree.h"
+#include "engine/physics/rigid_body.h"
 
 namespace engine {
-
-class RigidBody;
 
 inline constexpr float kLeastMass = 0.001f;
 
@@ -50,18 +49,23 @@ class Solver {
 
  private:
   struct Dispatcher;
-  struct Touch;
+  struct Touch {
+    Ref<Collider> a, b;
+    Contact contact;  // as a sees it
+  };
+  using Pair = std::pair<const btCollisionObject*, const btCollisionObject*>;
 
   void takeColliders(ColliderTree& tree);
   void take(PlacedCollider& placed);
   void moveFixed(PlacedCollider& placed);
+  void wakeThoseAt(const btCollisionObject& object);
   void rebuild(MovingBody& moving);
   btCollisionShape* movableShape(MovingBody& moving, const PlacedCollider& placed);
   void hang(MovingBody& moving);
   void letGo(MovingBody& moving);
   void readObject(MovingBody& moving, Vec3 gravity, float seconds);
   void writeObjects();
-  std::vector<Touch> findTouches();
+  void findTouches();
   void tellContacts();
 
   btDefaultCollisionConfiguration configuration_;
@@ -71,7 +75,9 @@ class Solver {
   btEmptyShape nothing_;
   std::unique_ptr<btDiscreteDynamicsWorld> world_;
   std::vector<std::unique_ptr<MovingBody>> bodies_;
-  std::vector<std::pair<const btCollisionObject*, const btCollisionObject*>> touching_;
+  // Of the last step, and the pairs of the one before.
+  std::vector<Touch> touches_;
+  std::vector<Pair> touching_, touchedBefore_;
 };
 
 }  // namespace engine

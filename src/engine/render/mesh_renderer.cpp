@@ -35,9 +35,9 @@ void MeshRenderer::draw(DrawContext& context) {
   // More materials than sub-meshes draw the last one again.
   for (int slot = 0; slot < materialCount(); ++slot) {
     const Material* material = sharedMaterials()[static_cast<std::size_t>(slot)].get();
-    if (material == nullptr) continue;
-    context.list.add(*mesh_, std::min(slot, mesh_->subMeshCount() - 1), *material, object().matrix(),
-                     {sortingLayer(), sortingOrder()});
+    const int part = std::min(slot, mesh_->subMeshCount() - 1);
+    if (material == nullptr || mesh_->data().subMeshes[static_cast<std::size_t>(part)].empty()) continue;
+    context.list.add(*mesh_, part, *material, object().matrix(), {sortingLayer(), sortingOrder()});
   }
 }
 

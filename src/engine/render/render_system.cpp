@@ -1,7 +1,9 @@
 #include "engine/render/render_system.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
+#include <span>
 
 #include "engine/graphics/material.h"
 #include "engine/graphics/mesh.h"
@@ -24,15 +26,19 @@ std::vector<RenderSystem*>& systems() {
   return list;
 }
 
-// Components may switch themselves off while they are told, so the list is a copy.
+// As many components of a camera as take part in its drawing.
 template <class T>
-std::vector<T*> partners(const Camera& camera) {
-  std::vector<T*> found;
+using Partners = std::array<T*, 8>;
+
+// Components may switch themselves off while they are told, so this is a copy.
+template <class T>
+std::span<T* const> partners(const Camera& camera, Partners<T>& room) {
+  std::size_t count = 0;
   for (const auto& component : camera.object().components()) {
     T* partner = dynamic_cast<T*>(component.get());
-    if (partner != nullptr && component->activeAndEnabled()) found.push_back(partner);
+    if (partner && component->activeAndEnabled() && count < room.size()) room[count++] = partner;
   }
-  return found;
+  return {room.data(), count};
 }
 
 const Mesh& skyMesh() {
@@ -70,14 +76,16 @@ void RenderSystem::drawAll() {
 }
 
 void RenderSystem::draw(Camera& camera) {
-  const std::vector<CameraListener*> listeners = partners<CameraListener>(camera);
+  Partners<CameraListener> room;
+  const auto listeners = partners(camera, room);
   // Before the list is filled: listeners may have other cameras draw.
   for (CameraListener* listener : listeners) listener->onPreCull(camera);
   for (CameraListener* listener : listeners) listener->onPreRender(camera);
   CameraView view = camera.view();
   collect(camera, view);
   if (graphicsReady() && (drawsScreen || view.target != nullptr)) {
-    const bool changed = !partners<ImageEffect>(camera).empty();
+    Partners<ImageEffect> effects;
+    const bool changed = !partners(camera, effects).empty();
     std::shared_ptr<RenderTarget> picture;
     if (changed) {
       const Vec2 size = camera.pixelSize();
@@ -176,7 +184,8 @@ Lighting RenderSystem::lighting() const {
 }
 
 void RenderSystem::runEffects(Camera& camera, std::shared_ptr<RenderTarget> picture) {
-  const std::vector<ImageEffect*> effects = partners<ImageEffect>(camera);
+  Partners<ImageEffect> room;
+  const auto effects = partners(camera, room);
   for (std::size_t i = 0; i < effects.size(); ++i) {
     // Only a camera that fills its target can hand it to the last effect.
     const bool last = i + 1 == effects.size() && camera.viewport.width >= 1 && camera.viewport.height >= 1;

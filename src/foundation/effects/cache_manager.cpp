@@ -50,7 +50,8 @@ CacheData CacheData::Read(const engine::Xml& kRow) {
   return {.m_strPath = std::string(kRow.text("path")),
           .m_strResource = std::string(kRow.text("resource")),
           .m_iInitCount = kRow.number("init"),
-          .m_iMaxCount = kRow.number("max")};
+          .m_iMaxCount = kRow.number("max"),
+          .m_bOneShotFX = kRow.number("oneshotfx") > 0};
 }
 
 void CacheManager::CacheAsync(std::vector<CacheData> listCacheData) {

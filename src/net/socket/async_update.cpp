@@ -71,6 +71,11 @@ void AsyncUpdate::DisableRealTimeNetwork(bool bResetChannel) {
   Client::Close();
 }
 
+void AsyncUpdate::GiveUp() {
+  DisableRealTimeNetwork(true);
+  ms_eConnectTarget = eConnectTarget::None;
+}
+
 void AsyncUpdate::StartActionCheckTime() {
   if (ms_bCheckActionTime) return;
   ms_bCheckActionTime = true;
@@ -143,7 +148,10 @@ AsyncUpdate::eHealth AsyncUpdate::DisconnectCheckUpdate() {
 
 void AsyncUpdate::OpenReConnectPopup(bool bResetPos) {
   KeepPlace(bResetPos);
-  if (ms_eConnectTarget == eConnectTarget::MMOGame) VoxelReceiver::current().OnDisconnect();
+  if (ms_eConnectTarget == eConnectTarget::MMOGame) {
+    VoxelReceiver::ms_bTryConnected = false;
+    VoxelReceiver::current().OnDisconnect();
+  }
   DisableRealTimeNetwork(false);
   ShowPopup();
 }
@@ -194,6 +202,7 @@ void AsyncUpdate::RestorePlace() const {
 }
 
 void AsyncUpdate::RetryConnect() {
+  if (ms_eConnectTarget == eConnectTarget::None) return;
   RestorePlace();
   EnableRealTimeNetwork(ms_eConnectTarget);
   ResetTimer();
@@ -217,9 +226,8 @@ void AsyncUpdate::SendReconnection() const {
       }
       break;
     case eConnectTarget::MMOGame:
-      if (VoxelReceiver::ms_bTryConnected) {
-        TcpPacketSend::Send_MMOGAME_CONNECTION_CHECK_REQ(m_vLastPos, m_qLastRot, PacketProcess::g_iMMOGameRoomID);
-      }
+      if (PacketProcess::g_iMMOGameRoomID == -1) break;  // the game asks for one itself
+      TcpPacketSend::Send_MMOGAME_CONNECTION_CHECK_REQ(m_vLastPos, m_qLastRot, PacketProcess::g_iMMOGameRoomID);
       break;
   }
 }

@@ -30,6 +30,7 @@ class AsyncUpdate : public SingletonMonoCreateWhenNot<AsyncUpdate> {
   void StartAsync(eConnectTarget eTarget);
   static void EnableRealTimeNetwork(eConnectTarget eTarget);
   static void DisableRealTimeNetwork(bool bResetChannel);
+  static void GiveUp();  // who leaves doesn't come back, even if the dialog that offers it closes
   static void StartActionCheckTime();
   static void StopActionCheckTime() { ms_bCheckActionTime = false; }
 

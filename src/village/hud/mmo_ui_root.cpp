@@ -1,8 +1,5 @@
 #include "village/hud/mmo_ui_root.h"
 
-#include <cmath>
-
-#include "engine/graphics/window.h"
 #include "engine/scene/description.h"
 #include "engine/ui/tween_player.h"
 #include "engine/ui/ui_root.h"
@@ -13,12 +10,9 @@
 #include "village/actors/mmo_actor_manager.h"
 #include "village/actors/target_attach_camera.h"
 #include "village/common/village_fade.h"
-#include "village/hud/mmo_action_box.h"
 #include "village/hud/mmo_screen_shot_viewer.h"
 #include "village/hud/string_ids.h"
 #include "village/props/mmo_portal.h"
-#include "village/signs/mmo_emoji_box.h"
-#include "village/signs/mmo_speech_box.h"
 
 namespace client {
 namespace {
@@ -35,29 +29,16 @@ WindowManager* WindowsForButton() {
 void MMOUIRoot::describe(engine::Description& d) {
   d.field("m_kFade", &MMOUIRoot::m_kFade).field("m_bTent", &MMOUIRoot::m_bTent);
   d.field("m_bRescaleResolution", &MMOUIRoot::m_bRescaleResolution);
-  d.operation("OnButtonInventory", &MMOUIRoot::OnButtonInventory);
+  DescribeScreen<MMOUIRoot>(d);
   d.operation("OnButtonPetInventory", &MMOUIRoot::OnButtonPetInventory);
   d.operation("OnButtonWaterTank", &MMOUIRoot::OnButtonWaterTank).operation("OnButtonHome", &MMOUIRoot::OnButtonHome);
-  d.operation("OnButtonEmoji", &MMOUIRoot::OnButtonEmoji).operation("OnButtonSpeech", &MMOUIRoot::OnButtonSpeech);
-  d.operation("OnButtonAction", &MMOUIRoot::OnButtonAction);
 }
 
 void MMOUIRoot::onCreate() {
   if (!Init()) return;
   VillageFade::Set(m_kFade.get());
-  FitNarrowScreen();
+  if (m_bRescaleResolution) FitNarrowScreen(object());
   if (auto* buttons = object().find<engine::TweenPlayer>("BottomRight/Group_Buttons")) buttons->playForward();
-}
-
-// Narrow screens show more of the height, so that nothing stands upon another.
-void MMOUIRoot::FitNarrowScreen() {
-  auto* root = object().get<engine::UiRoot>();
-  if (!m_bRescaleResolution || !root || root->fitWidth || !root->fitHeight) return;
-  const engine::Vec2 screen = engine::screenSize();
-  const float aspect = screen.x / screen.y;
-  if (aspect >= 1.7777778f) return;
-  root->manualHeight = static_cast<int>(std::ceil(aspect * -292.50003f + 1240));
-  root->refresh();
 }
 
 // The scene shows once everything is in its place.
@@ -77,10 +58,6 @@ engine::Routine MMOUIRoot::OpenCurtain() {
 
 // --- buttons ---
 
-void MMOUIRoot::OnButtonInventory() {
-  if (WindowManager* windows = WindowsForButton()) windows->ToggleInventory();
-}
-
 void MMOUIRoot::OnButtonPetInventory() {
   if (WindowManager* windows = WindowsForButton()) windows->TogglePetInventory();
 }
@@ -94,20 +71,6 @@ void MMOUIRoot::OnButtonHome() {
   if (WindowManager* windows = WindowsForButton()) {
     windows->OpenDialogPopup(ePopupType::Popup_Yesno, string_id::AskGoHome, MMOPortal::GoMyRoom);
   }
-}
-
-void MMOUIRoot::OnButtonEmoji() { SwitchPicker(MMOEmojiBox::Instance()); }
-void MMOUIRoot::OnButtonSpeech() { SwitchPicker(MMOSpeechBox::Instance()); }
-void MMOUIRoot::OnButtonAction() { SwitchPicker(MMOActionBox::Instance()); }
-
-void MMOUIRoot::SwitchPicker(PickerWindow* kPicker) {
-  WindowsForButton();
-  const std::initializer_list<PickerWindow*> all{MMOEmojiBox::Instance(), MMOSpeechBox::Instance(),
-                                                 MMOActionBox::Instance()};
-  for (PickerWindow* other : all) {
-    if (other && other != kPicker) other->ActiveBox(false, false, true);
-  }
-  if (kPicker) kPicker->ActiveBox(!kPicker->IsActive(), false, true);
 }
 
 }  // namespace client

@@ -109,6 +109,10 @@ TEST(RenderSystem, DrawsWhatACameraSeesThroughItsEffects) {
     const Image picture = captureScreen();
     EXPECT_EQ(picture.at(32, 32), (Color32{0, 255, 0, 255}));
     EXPECT_EQ(picture.at(1, 1), (Color32{0, 0, 0, 255}));
+    const int calls = system.counts().calls;
+    world.findObject("Seen")->get<MeshRenderer>()->mesh()->edit().subMeshes[0].clear();
+    world.step(0.1f);
+    EXPECT_EQ(system.counts().calls, calls - 1) << "an empty part costs nothing";
   }
 }
 

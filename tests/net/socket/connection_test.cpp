@@ -4,6 +4,7 @@
 #include "engine/scene/scene_object.h"
 #include "net/socket/server_connect.h"
 #include "net/socket/tcp_packet_send.h"
+#include "net/socket/voxel_receiver.h"
 #include "net/web/web_packet_module.h"
 #include "tests/net/socket/village_fixture.h"
 #include "tests/peers/game/guest.h"
@@ -22,7 +23,7 @@ class ConnectionTest : public SocketVillageTest {
     players.fallback.look.body = body();
     start({0, 0, 0});
     const ServerAddress address{"127.0.0.1", (*server)->villagePort(), {}};
-    ClientInfo::ms_listRegion = {{address, {address}, {}, {}}};
+    ClientInfo::ms_listRegion = {{address, {address}, {}, {{"127.0.0.1", (*server)->roomGamesPort(), {}}}}};
   }
 
   void start(peers::GameServer::Ports ports) {
@@ -134,6 +135,49 @@ TEST_F(ConnectionTest, AFallOrAMissingEchoAlsoOpensTheDialog) {
   TcpPacketSend::Send_CLIENT_MOVE_POS_REQ({1, 0, 1}, false);
   world.step(7.1f, 0);
   EXPECT_TRUE(village.dialog);
+}
+
+// Notes what the server says to one who comes back.
+struct FakeRoomGame final : VoxelReceiver {
+  std::string log;
+  std::int32_t seat = -1;
+
+  void SetMyUserIndex(std::int32_t iIndex) override { seat = iIndex; }
+  void OnRecvConnectionCheck(std::int32_t, std::int64_t) override { log += "back "; }
+  void OnRecvConnectionCheckFail() override { log += "refused "; }
+  void OnDisconnect() override { log += "lost "; }
+};
+
+TEST_F(ConnectionTest, WhoHasARoomComesBackToItAndWhoHasNoneAsksOnEachNewConnection) {
+  FakeRoomGame game;
+  PacketProcess::g_iMMOGameRoomID = -1;
+  const auto breakLine = [this] {
+    server->order("cut 0");
+    ASSERT_TRUE(runUntil([] { return !Client::Update(); }));
+    world.step(3.1f, 0);
+    ASSERT_TRUE(runUntil([this] { return village.dialog != nullptr; }));
+    EXPECT_FALSE(VoxelReceiver::ms_bTryConnected);
+    std::exchange(village.dialog, nullptr)();
+    ASSERT_TRUE(runUntil([] { return Client::IsConnected(); }));
+  };
+  const auto ask = [&] {
+    VoxelReceiver::ms_bTryConnected = TcpPacketSend::Send_MMOGAME_CONNECT_REQ({}, engine::kNoRotation, 0);
+    EXPECT_TRUE(VoxelReceiver::ms_bTryConnected);
+    ASSERT_TRUE(runUntil([&] { return game.seat == 0; }));
+  };
+
+  AsyncUpdate::Instance()->StartAsync(eConnectTarget::MMOGame);
+  ASSERT_TRUE(runUntil([] { return Client::IsConnected(); }));
+  breakLine();  // before it could ask
+  ask();
+  EXPECT_EQ(game.log, "lost ") << "it doesn't come back to a room that it never had";
+
+  breakLine();
+  ASSERT_TRUE(runUntil([&] { return game.log == "lost lost back "; }));
+  server->order("refusereturn");
+  breakLine();
+  EXPECT_TRUE(runUntil([&] { return game.log == "lost lost back lost refused "; }));
+  PacketProcess::g_iMMOGameRoomID = -1;
 }
 
 // A server that sends the start of two messages and goes.

@@ -4,6 +4,7 @@
 
 #include <chrono>
 #include <memory>
+#include <stdexcept>
 #include <string>
 #include <thread>
 #include <utility>
@@ -51,6 +52,11 @@ class Guest {
       return {};
     }
     return client::message::ReadMessage<Message>(*last_);
+  }
+  // The next message, whatever it is.
+  client::Protocol next() {
+    if (take(5000)) return last_->GetID();
+    throw std::runtime_error("no message came");
   }
   // Whether one of that id comes before this one.
   bool comesBefore(client::Protocol id, client::Protocol last) {

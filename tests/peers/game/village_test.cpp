@@ -259,7 +259,7 @@ TEST(GameServer, SurvivesAnyBytes) {
   const engine::LogCapture quiet;
   PlayerList players;
   RunningServer server(players, {.roomPlaces = 5, .partnerWait = 0.05, .hidePlayers = 2});
-  server.order("hideandseek 1");
+  for (int idx = 1; idx <= 4; ++idx) server.order("game " + std::to_string(idx) + " 1");
   engine::Random random(9);
   const std::pair<int, int> services[] = {
       {server->villagePort(), 0}, {server->cardBattlePort(), 3000}, {server->roomGamesPort(), 4000}};

@@ -20,6 +20,7 @@
 #include "engine/scene/tree_reader.h"
 #include "engine/scene/world.h"
 #include "lobby/common_game_manager_util.h"
+#include "peers/entry/room_game_entry.h"
 #include "tables/table_source.h"
 #include "tests/lockstep/duel/game/duel_game.h"
 #include "tests/robot/play/client_line.h"
@@ -126,6 +127,7 @@ int runClient(std::span<const char* const> words) {
   const OtherTables tables(std::string(device.root()["tables"].asText()), client::TableSource::current());
   application.world().setSceneBuilder(buildScene);
   engine::RelayClient::of(application.world()).settings.port = std::atoi(words[1]);
+  peers::tellRoomGames(application.world(), words[0]);
   engine::RenderSystem::drawsScreen = !options->offscreen;  // but for the pictures
   SharingRobot robot(application, pictures, line);
   line.tell(done());

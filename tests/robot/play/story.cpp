@@ -8,6 +8,7 @@
 #include "engine/core/text.h"
 #include "engine/files/files.h"
 #include "tests/robot/play/client_main.h"
+#include "tests/robot/robot.h"
 
 namespace robot {
 namespace {
@@ -227,6 +228,7 @@ std::string Story::follow(ClientProcess& client, const std::string& step) {
 }
 
 std::string Story::othersFrame(const ClientProcess& client) {
+  ++frames_;
   if (clients_.size() < 2) return {};
   const auto others = [&](auto&& act) {
     for (const auto& other : clients_) {
@@ -249,8 +251,10 @@ std::string Story::date() const {
 }
 
 void Story::openServers() {
-  servers_ = std::make_unique<peers::LocalServers>(
-      peers::LocalServers::Setup{.content = CLIENT_CONTENT, .file = setup_.files + "/accounts.db", .ports = ports_});
+  servers_ = std::make_unique<peers::LocalServers>(peers::LocalServers::Setup{
+      .content = CLIENT_CONTENT, .file = setup_.files + "/accounts.db", .ports = ports_, .clock = [this] {
+        return frames_ * static_cast<double>(Robot::kFrame);
+      }});
   servers_->command("wait " + std::to_string(std::chrono::duration<double>(ahead_).count()));
   ports_ = servers_->ports();
   address_ = servers_->serverInfo();

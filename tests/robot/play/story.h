@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <chrono>
 #include <memory>
 #include <string>
@@ -33,9 +34,9 @@ namespace robot {
 //   servers down            all of them end
 //   servers up              they are back where they were, with the accounts that they had
 //
-// One clock holds for all: while a client does a step, the others go on. The only client needs no "start". Clients
-// begin with the servers' date; "servers wait 300" moves the servers' clock alone, as seen from a device whose clock is
-// slow.
+// One clock holds for all: while a client does a step, the others and the games' servers go on. The only client needs
+// no "start". Clients begin with the servers' date; "servers wait 300" moves the servers' clock alone, as seen from a
+// device whose clock is slow.
 class Story {
  public:
   struct Setup {
@@ -74,6 +75,7 @@ class Story {
   void openServers();
 
   Setup setup_;
+  std::atomic<int> frames_ = 0;  // that all clients have lived
   std::unique_ptr<peers::LocalServers> servers_;
   peers::LocalServers::Ports ports_ = peers::LocalServers::kFreePorts;
   std::string address_;

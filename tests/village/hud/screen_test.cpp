@@ -1,11 +1,10 @@
-#include "engine/graphics/window.h"
 #include "engine/ui/button.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/label.h"
 #include "engine/ui/sprite_widget.h"
-#include "engine/ui/ui_camera.h"
 #include "engine/ui/ui_root.h"
 #include "net/web/recv_global_data.h"
+#include "tests/ui/own_places.h"
 #include "tests/village/hud/hud_scene.h"
 #include "ui/window_manager.h"
 #include "village/hud/mmo_effect_icon.h"
@@ -23,14 +22,6 @@ struct ScreenCase {
 class ScreenSizeTest : public HudScene, public testing::WithParamInterface<ScreenCase> {
  protected:
   ScreenSizeTest() : HudScene(GetParam().iWidth, GetParam().iHeight) { open(); }
-
-  // In pixels.
-  engine::Rect placeOf(const engine::Component& part) const {
-    const auto corners = part.object().getBelow<engine::Widget>()->worldCorners();
-    const engine::UiCamera& camera = *engine::UiCamera::first();
-    const engine::Vec3 low = camera.worldToScreen(corners[0]), high = camera.worldToScreen(corners[2]);
-    return {low.x, low.y, high.x - low.x, high.y - low.y};
-  }
 };
 
 TEST_P(ScreenSizeTest, EveryButtonHasItsOwnPlace) {
@@ -40,18 +31,7 @@ TEST_P(ScreenSizeTest, EveryButtonHasItsOwnPlace) {
                                         hud->find<engine::Widget>("Stick")};
   for (engine::Button* button : hud->allBelow<engine::Button>()) parts.push_back(button);
   EXPECT_GE(parts.size(), 20u);
-  const engine::Vec2 screen = engine::screenSize();
-  for (std::size_t i = 0; i < parts.size(); ++i) {
-    const engine::Rect a = placeOf(*parts[i]);
-    EXPECT_TRUE(a.x >= 0 && a.y >= 0 && a.x + a.width <= screen.x && a.y + a.height <= screen.y)
-        << parts[i]->object().path();
-    for (std::size_t k = 0; k < i; ++k) {
-      const engine::Rect b = placeOf(*parts[k]);
-      const bool apart = a.x + a.width <= b.x || b.x + b.width <= a.x || a.y + a.height <= b.y || b.y + b.height <= a.y;
-      EXPECT_TRUE(apart || parts[i]->object().isBelow(parts[k]->object()))
-          << parts[i]->object().path() << " stands on " << parts[k]->object().path();
-    }
-  }
+  EXPECT_EQ(WithoutOwnPlace(parts), "");
 }
 
 INSTANTIATE_TEST_SUITE_P(Screens, ScreenSizeTest,

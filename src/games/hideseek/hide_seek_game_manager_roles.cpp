@@ -1,0 +1,225 @@
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "engine/core/random.h"
+#include "engine/core/text.h"
+#include "engine/render/particle_system.h"
+#include "foundation/effects/fx_one_shot_emitter.h"
+#include "foundation/sound/sound_manager.h"
+#include "games/hideseek/hide_seek_area.h"
+#include "games/hideseek/hide_seek_game_manager.h"
+#include "games/hideseek/hide_seek_player.h"
+#include "games/hideseek/hide_seek_ui_range_indicator.h"
+#include "games/hideseek/hide_seek_ui_user_info.h"
+#include "games/hideseek/panel_hide_seek_hud.h"
+#include "games/hideseek/string_ids.h"
+#include "games/voxel/actors/voxel_world_actor_manager.h"
+#include "games/voxel/match/voxel_world_block_inventory.h"
+#include "tables/string_manager.h"
+#include "ui/show_object.h"
+
+// How the seeker is chosen, and how he catches the others.
+namespace client {
+namespace {
+
+constexpr const char* kMusic = "BGM03";
+constexpr float kRouletteTime = 6;
+constexpr float kLookTime = 0.5f;
+constexpr int kRouletteChannel = 2;
+constexpr VoxelWorldActorBase::Stats kSeekerStats{.fSpeed = 1, .fJump = 5, .fDamage = 5, .fRange = 3};
+
+// What each role wears.
+struct Costume {
+  eMMOClothPart ePart;
+  std::int32_t iSeeker, iHider;
+};
+constexpr Costume kCostumes[] = {{eMMOClothPart::Onepiece, 704210, 704110},
+                                 {eMMOClothPart::Hat, 1303510, 1303710},
+                                 {eMMOClothPart::Shoes, 1102010, 1102110}};
+
+// From one player to the next: quickly at first.
+float GetHopTime(float fElapsed) {
+  return std::clamp(kRouletteTime * (1 - std::cos(fElapsed / kRouletteTime)) / 2, 0.05f, 0.5f);
+}
+
+}  // namespace
+
+// --- the choice ---
+
+engine::Routine HideSeekGameManager::ProcessSelectSeeker() {
+  m_bActiveActor = true;
+  ResetZoom();
+  GetHUD()->SetControls({});
+  m_dicHiddenPlayer.clear();
+  EnterPlayers();
+  SetUINotice(StringManager::GetString(string_id::ChoosingSeeker));
+  co_await engine::waitSeconds(3);
+  SetUINotice({});
+  GetHideSeekPlayer()->SetCameraRotatePitch(40);
+  SetForceCameraZoom(true, 100);
+  GetActors()->EnableControlExecute(false);
+  SetArea(eAreaType::SelectSeeker, false);
+  co_await ProcessPlayerAreaSpawnTransform(true, 0);
+  co_await engine::waitSeconds(1);
+  co_await TurnRoulette();
+  SettleRoles();
+  co_await engine::waitSeconds(2);
+  AskForPhase(1);
+}
+
+void HideSeekGameManager::EnterPlayers() {
+  for (const VoxelWorldActorBase* actor : GetActors()->GetActorList()) {
+    if (actor->object().active()) m_dicHiddenPlayer[actor->GetIdx()] = true;
+  }
+}
+
+engine::Routine HideSeekGameManager::TurnRoulette() {
+  if (SoundManager* sounds = SoundManager::Instance()) {
+    sounds->StopBGM(true);
+    sounds->PlayMMOSFX("HideSeek_SelectSeeker", kRouletteChannel);
+  }
+  co_await engine::waitSeconds(1.5f);
+  const auto standAt = [this](const VoxelWorldActorBase* kActor) {
+    ShowObject(m_transSelectionMarker, kActor != nullptr);
+    if (!kActor || !m_transSelectionMarker) return;
+    m_transSelectionMarker->setPose(kActor->object().position(), kActor->object().rotation());
+  };
+  const TimeHelperReal timer(true);
+  float next = 0;
+  for (std::int64_t last = 0; timer.GetElapsedTime() < kRouletteTime; co_await engine::nextFrame()) {
+    if (timer.GetElapsedTime() < next) continue;
+    std::vector<VoxelWorldActorBase*> players = GetActors()->GetActorList();
+    std::erase_if(players, [](const VoxelWorldActorBase* kActor) { return !kActor->object().active(); });
+    if (players.size() > 1) std::erase_if(players, [last](const auto* kActor) { return kActor->GetIdx() == last; });
+    const int drawn = engine::Random::shared().range(0, static_cast<int>(players.size()));
+    last = players[static_cast<std::size_t>(drawn)]->GetIdx();
+    standAt(players[static_cast<std::size_t>(drawn)]);
+    next = timer.GetElapsedTime() + GetHopTime(timer.GetElapsedTime());
+  }
+  standAt(GetSeeker());
+  if (GetSeeker()) {
+    SetUINotice(engine::fill(StringManager::GetString(string_id::SeekerIs), {GetNameOf(m_lSeekerIDX)}));
+  }
+  co_await engine::waitSeconds(1);
+}
+
+void HideSeekGameManager::SettleRoles() {
+  ShowObject(m_transSelectionMarker, false);
+  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayBGM_MMO(kMusic, false);
+  m_bSeekerFix = true;
+  if (m_dicHiddenPlayer.empty()) EnterPlayers();
+  m_dicHiddenPlayer[m_lSeekerIDX] = false;
+  for (VoxelWorldActorBase* actor : GetActors()->GetActorList()) SetActorCostume(*actor);
+  GetHUD()->GetUserInfo().SetUISeeker(m_lSeekerIDX);
+  if (!IamSeeker()) return;
+  GetHideSeekPlayer()->SetBlockOwnMaxCount(0);
+  GetHUD()->GetBlockInventory()->SetUIBlockMaxCount(0);
+}
+
+// Who comes back while the seeker is being chosen.
+engine::Routine HideSeekGameManager::ProcessReConnectionSeekerSelect() {
+  if (m_eCurrState == eState::SelectSeeker) ChangeState(eState::None);
+  SetUINotice(engine::fill(StringManager::GetString(string_id::SeekerIs), {GetNameOf(m_lSeekerIDX)}));
+  co_await ProcessPlayerAreaSpawnTransform(false, 0);
+  co_await engine::nextFrame();
+  SettleRoles();
+}
+
+// --- costumes ---
+
+void HideSeekGameManager::SetActorCostume(VoxelWorldActorBase& kActor) {
+  const bool seeker = IsSeeker(kActor.GetIdx());
+  MMOUserCustomData look = kActor.GetVillageLook();
+  for (const eMMOClothPart part :
+       {eMMOClothPart::Upper, eMMOClothPart::Lower, eMMOClothPart::Back, eMMOClothPart::Weapon}) {
+    look.Cloth(part).fashionID = 0;
+  }
+  for (MMOUserClothData& cloth : look.clothData) cloth.useOriginalColor = true;
+  look.equipItemID.fill(0);
+  for (const Costume& costume : kCostumes) {
+    look.Cloth(costume.ePart).fashionID = seeker ? costume.iSeeker : costume.iHider;
+  }
+  kActor.SetCustomData(look, false);
+  if (m_kFixSeeker) m_kFixSeeker->Emit(kActor.object().position(), kActor.object().rotation(), 0);
+  kActor.SetParamStats(seeker ? kSeekerStats : VoxelWorldActorBase::Stats{});
+}
+
+// Everybody but the seeker sees who he is.
+void HideSeekGameManager::FollowSeeker() {
+  if (!m_kFXSeeker) return;
+  const VoxelWorldActorBase* seeker = m_bSeekerFix && !IamSeeker() ? GetSeeker() : nullptr;
+  const bool shows = seeker && seeker->object().active() && m_eCurrState != eState::GameOver;
+  if (shows) m_kFXSeeker->object().setPosition(seeker->object().position());
+  if (shows != m_kFXSeeker->emitting()) shows ? m_kFXSeeker->play() : m_kFXSeeker->stop();
+}
+
+// --- seeking ---
+
+void HideSeekGameManager::UpdateStateSeek() {
+  if (m_kSeekTimer.GetElapsedTime() < kLookTime) return;
+  m_kSeekTimer.Reset();
+  if (IamSeeker()) return LookForHiders();
+  const VoxelWorldActorBase* seeker = GetSeeker();
+  if (!seeker || !seeker->object().active()) return;
+  const engine::Vec3 way = seeker->object().position() - GetHideSeekPlayer()->object().position();
+  GetHUD()->GetRangeIndicator().SetRange(std::hypot(way.x, way.z), 0);
+}
+
+void HideSeekGameManager::LookForHiders() {
+  const HideSeekPlayer& player = *GetHideSeekPlayer();
+  const engine::Vec3 position = player.object().position();
+  VoxelWorldActorBase *nearest = nullptr, *target = nullptr;
+  float best = HideSeekUIRangeIndicator::ms_fNearMax;
+  for (const auto& [idx, hidden] : m_dicHiddenPlayer) {
+    VoxelWorldActorBase* actor = hidden ? GetActors()->GetActor(idx) : nullptr;
+    if (!actor || !actor->object().active()) continue;
+    const engine::Vec3 way = actor->object().position() - position;
+    const float distance = std::hypot(way.x, way.z);
+    if (distance > best) continue;
+    best = distance;
+    nearest = actor;
+    if (player.IsInAttackRange(*actor)) target = actor;
+  }
+  HideSeekUIRangeIndicator& indicator = GetHUD()->GetRangeIndicator();
+  if (m_kLastNearActor != nearest) indicator.SetName(nearest ? nearest->GetName() : std::string());
+  m_kLastNearActor = nearest;
+  int upDown = 0;
+  if (nearest) {
+    const int higher = static_cast<int>(nearest->object().position().y) - static_cast<int>(position.y);
+    upDown = higher > 1 ? 1 : higher < 0 ? -1 : 0;
+  }
+  indicator.SetRange(nearest ? best : std::numeric_limits<float>::max(), upDown);
+  GetHideSeekPlayer()->SetNearAttackTarget(target);
+}
+
+// --- being caught ---
+
+// The camera swings over to the seeker.
+void HideSeekGameManager::OnActorDie(std::int64_t lIdx) {
+  const VoxelWorldActorBase* seeker = GetSeeker();
+  if (!IsOwn(lIdx) || !seeker) return;
+  const engine::Vec3 way = GetHideSeekPlayer()->object().position() - seeker->object().position();
+  const float angle = engine::signedAngle(engine::kForward, {way.x, 0, way.z}, engine::kUp);
+  GetActors()->AttachCamera(m_lSeekerIDX);
+  m_processCameraEvent.Start(*this, ProcessCameraEvent(1, 20, angle - seeker->GetRotationYaw() + 45));
+}
+
+void HideSeekGameManager::OnFinishActorDie(std::int64_t lIdx) {
+  if (IsOwn(lIdx) && m_eCurrState == eState::Seek) m_processCaught.Start(*this, ProcessCaught());
+}
+
+// From the seeker's pen one watches the others.
+engine::Routine HideSeekGameManager::ProcessCaught() {
+  GetActors()->EnableControlExecute(false);
+  SetArea(eAreaType::SeekerArea, false);
+  co_await ProcessPlayerAreaSpawnTransform(true, 1);
+  GetActors()->EnableControlExecute(true);
+  WatchOwnPlayer();
+  GetHideSeekPlayer()->RespawnActor();
+  m_bActiveActor = false;
+  SetForceCameraZoom(false, 0);
+  GetHUD()->GetUserInfo().SetActiveViewSelect(true, IamSeeker());
+}
+
+}  // namespace client

@@ -1,0 +1,238 @@
+#include "games/voxel/actors/voxel_world_game_player.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/scene/scene_object.h"
+#include "games/voxel/actors/voxel_game.h"
+#include "games/voxel/actors/voxel_world_camera.h"
+#include "games/voxel/actors/voxel_world_game_const.h"
+#include "games/voxel/world/block_voxel_world.h"
+#include "net/socket/tcp_packet_send.h"
+
+// How the player moves, is hurt and comes back.
+namespace client {
+namespace {
+
+using engine::Vec3;
+
+constexpr float kWaterDrag = 10;
+constexpr float kTurnSpeed = 10;  // a second
+constexpr float kLowest = -10;    // below the world's ground one falls for ever
+constexpr float kStandingHeight = 0.5f;
+
+}  // namespace
+
+void VoxelWorldGamePlayer::SpawnActor() {
+  VoxelWorldActorBase::SpawnActor();
+  m_iHP = m_iDefaultHP;
+  m_vLastCell = IVec2(std::numeric_limits<int>::max());
+  m_bOnDamage = m_bOnTargetPosition = false;
+  m_vecVelocity = Vec3(0);
+  m_fDropForce = 0;
+  if (m_kRigidbody) m_kRigidbody->setVelocity(Vec3(0));
+  StopAction();
+  SetTargetType(eTargetType::None);
+  VoxelGame::current().OnSpawnPlayer(*this);
+  SendAction(static_cast<std::uint8_t>(eVoxelWorldActor_Action::Spawn));
+}
+
+// --- each frame ---
+
+void VoxelWorldGamePlayer::onFrame() {
+  VoxelWorldActorBase::onFrame();
+  if (!IsActive()) return;
+  UpdatePosition();
+  UpdateTarget();
+  if (IsHurtByBlocks()) UpdateMagmaDamage();
+  UpdateAction();
+}
+
+void VoxelWorldGamePlayer::TransformUpdate() {
+  VoxelWorldActorBase::TransformUpdate();
+  if (m_bMove || m_bActionOld) {
+    const engine::Quat wanted = engine::angleAxis(m_vecRotation.y, engine::kUp);
+    object().setRotation(engine::slerp(object().rotation(), wanted, world().clock().deltaTime() * kTurnSpeed));
+  }
+  if (!m_bOnTargetPosition) RescueFromFall();
+}
+
+void VoxelWorldGamePlayer::UpdatePosition() {
+  const IVec3 cell = GetStandingBlock(object().position());
+  if (m_vLastCell == IVec2{cell.x, cell.z}) return;
+  m_vLastCell = {cell.x, cell.z};
+  VoxelGame::current().OnChangePlayerPosition(cell.x, cell.z);
+}
+
+// Back to the nearest ground on the way to where it came from.
+void VoxelWorldGamePlayer::RescueFromFall() {
+  const Vec3 position = object().position();
+  if (position.y >= kLowest || !VoxelGame::current().GetWorld()) return;
+  const Vec3 way = GetSpawnPosition() - position;
+  const float length = glm::length(way);
+  for (float gone = 1; gone < length; ++gone) {
+    Vec3 place = position + way / length * gone;
+    if (VoxelGame::current().GetSurfacePosition(place, kStandingHeight)) {
+      run(ProcessRescue(place));
+      return;
+    }
+  }
+  run(ProcessRescue(GetSpawnPosition()));
+}
+
+engine::Routine VoxelWorldGamePlayer::ProcessRescue(Vec3 vPosition) {
+  m_bOnTargetPosition = true;
+  co_await VoxelGame::current().ProcessPlayerTransform(vPosition, object().rotation(), m_bCheckPositionLimit, 0);
+  if (VoxelWorldCamera* camera = VoxelWorldCamera::Instance()) camera->SetFollow(1);
+  m_bOnTargetPosition = false;
+}
+
+// --- ways ---
+
+void VoxelWorldGamePlayer::onFixedStep() {
+  MeasureHeight();
+  if (m_kRigidbody) MoveBody();
+  UpdateState();  // others are told how fast it sets out
+}
+
+void VoxelWorldGamePlayer::MoveBody() {
+  m_kRigidbody->setVelocity({m_vecVelocity.x, m_kRigidbody->velocity().y, m_vecVelocity.z});
+  m_kRigidbody->drag = m_bOnWater ? kWaterDrag : 0;
+  if (m_bOnWater) {
+    const Vec3 gravity = engine::Physics::of(world()).gravity();
+    m_kRigidbody->addForce({0, glm::length(gravity) / 2, 0}, engine::ForceMode::Acceleration);
+  }
+  CheckLimitPosition();
+}
+
+void VoxelWorldGamePlayer::CheckLimitPosition() {
+  const BlockVoxelWorld* land = VoxelGame::current().GetWorld();
+  if (!m_bCheckPositionLimit || !land) return;
+  Vec3 position = object().position();
+  if (m_funcCheckPositionLimit) m_funcCheckPositionLimit(position);
+  const float halfX = static_cast<float>(land->m_kArea.m_iMaxLengthX) / 2;
+  const float halfZ = static_cast<float>(land->m_kArea.m_iMaxLengthZ) / 2;
+  position.x = std::clamp(position.x, -halfX, halfX);
+  position.z = std::clamp(position.z, -halfZ, halfZ);
+  if (position != object().position()) object().setPosition(position);
+}
+
+void VoxelWorldGamePlayer::MoveDir(int iAngle) {
+  DoMove();
+  if (m_eState == State::Die) return;
+  const Vec3 way = engine::angleAxis(m_vecRotation.y + static_cast<float>(iAngle), engine::kUp) * engine::kForward;
+  m_vecVelocity = way * (m_kDefault.fSpeed + m_kParam.fSpeed);
+}
+
+void VoxelWorldGamePlayer::DoMoveStop() {
+  VoxelWorldActorBase::DoMoveStop();
+  m_vecVelocity = Vec3(0);
+}
+
+void VoxelWorldGamePlayer::Action2() {
+  if (m_eState == State::Die || m_eState == State::None || !m_kRigidbody) return;
+  if (m_bOnWater && IsAshore()) LeaveWater();
+  if (m_bOnWater) return SwimUp();
+  const bool stands = m_eState == State::Idle || m_eState == State::Move;
+  if (!stands || m_eCurrFootBlockType <= BlockVoxel_BlockType::Air ||
+      m_eCurrFootBlockType == BlockVoxel_BlockType::TreeLeafesTransparent) {
+    return;
+  }
+  LeapUp();
+  DoJump();
+}
+
+void VoxelWorldGamePlayer::LeapUp() {
+  const Vec3 velocity = m_kRigidbody->velocity();
+  m_kRigidbody->setVelocity({velocity.x, m_kDefault.fJump + m_kParam.fJump, velocity.z});
+}
+
+void VoxelWorldGamePlayer::SetCameraRotatePitch(float fPitch) {
+  VoxelWorldActorBase::SetCameraRotatePitch(fPitch);
+  m_vecRotation.x = GetCameraRotatePitch();
+}
+
+void VoxelWorldGamePlayer::SetCameraRotateYaw(float fYaw) {
+  VoxelWorldActorBase::SetCameraRotateYaw(fYaw);
+  m_vecRotation.y = fYaw;
+}
+
+// --- harm ---
+
+void VoxelWorldGamePlayer::onContact(const engine::Contact& kContact) {
+  const bool ground = kContact.other->object().layer() == VoxelWorldGameConst::ms_iGroundLayer;
+  if (ground && IsHurtByBlocks() && m_eState == State::Drop) {
+    m_fDropForce = std::max(m_fDropForce, kContact.impulse.y);
+  }
+}
+
+void VoxelWorldGamePlayer::OnDropDamage(float fForce) {
+  if (m_bOnWater) return;
+  const float damage = (fForce - VoxelWorldGameConst::ms_fDropDamageForceY) * VoxelWorldGameConst::ms_fDropDamageMul;
+  if (const int whole = engine::roundToInt(damage); whole > 0) DoDamage(whole);
+}
+
+void VoxelWorldGamePlayer::UpdateMagmaDamage() {
+  if (!m_bOnMagma || m_kMagmaDamageTimer.GetElapsedTime() < VoxelWorldGameConst::ms_fMagmaDamageTime) return;
+  m_kMagmaDamageTimer.Reset();
+  DoDamage(VoxelWorldGameConst::ms_iMagmaDamage);
+}
+
+void VoxelWorldGamePlayer::DoDamage(int iDamage) {
+  VoxelWorldActorBase::DoDamage(iDamage);
+  DoDamageFunc(iDamage);
+}
+
+void VoxelWorldGamePlayer::DoDamageFunc(int iDamage) {
+  m_iHP -= iDamage;
+  if (m_iHP > 0) {
+    m_bOnDamage = true;
+    return SendAction(static_cast<std::uint8_t>(eVoxelWorldActor_Action::Damage));
+  }
+  m_iHP = 0;
+  m_kLayers.Set(eAnimatorLayer::Damage, 0, GetAnimator());
+  DoDie();
+}
+
+void VoxelWorldGamePlayer::OnFinishDamage() {
+  VoxelWorldActorBase::OnFinishDamage();
+  m_bOnDamage = false;
+}
+
+void VoxelWorldGamePlayer::DoDie() {
+  StopAction();
+  SetTargetType(eTargetType::None);
+  VoxelWorldActorBase::DoDie();
+  DoDieFunc();
+  SendAction(static_cast<std::uint8_t>(eVoxelWorldActor_Action::Die));
+}
+
+// --- to the others ---
+
+void VoxelWorldGamePlayer::SendMoveStart() {
+  m_kPacketTimer.Reset();
+  if (!VoxelGame::current().IsNetworkConnect()) return;
+  const Vec3 velocity = m_kRigidbody ? m_kRigidbody->velocity() : Vec3(0);
+  TcpPacketSend::Send_MMOGAME_MOVE_START_REQ(object().position(), velocity, object().rotation());
+}
+
+void VoxelWorldGamePlayer::SendMoveStop() {
+  m_kPacketTimer.Reset();
+  if (!VoxelGame::current().IsNetworkConnect()) return;
+  TcpPacketSend::Send_MMOGAME_MOVE_STOP_REQ(object().position(), object().rotation(), -1);
+}
+
+void VoxelWorldGamePlayer::SendTransform() {
+  if (m_kPacketTimer.GetElapsedTime() < VoxelWorldGameConst::ms_fPacketSendTime) return;
+  m_kPacketTimer.Reset();
+  if (!VoxelGame::current().IsNetworkConnect()) return;
+  TcpPacketSend::Send_MMOGAME_TRANSFORM_SYNC_REQ(object().position(), object().rotation());
+}
+
+void VoxelWorldGamePlayer::SendAction(std::uint8_t byAction, IVec3 vCell, int iBlock, std::int64_t lParam) const {
+  if (!VoxelGame::current().IsNetworkConnect()) return;
+  TcpPacketSend::Send_MMOGAME_ACTION_REQ(byAction, object().position(), object().rotation(), object().forward(),
+                                         vCell.x, vCell.y, vCell.z, iBlock, lParam);
+}
+
+}  // namespace client

@@ -1,0 +1,56 @@
+#include "engine/scene/scene_object.h"
+#include "games/voxel/actors/voxel_game.h"
+#include "games/voxel/actors/voxel_world_game_const.h"
+#include "games/voxel/actors/voxel_world_game_player.h"
+
+// How the player swims, and gets out of the water.
+namespace client {
+
+void VoxelWorldGamePlayer::SwimUp() {
+  const engine::Vec3 velocity = m_kRigidbody->velocity(), position = object().position();
+  constexpr float kHighest = 0.4f;  // just below the surface
+  const float threshold = VoxelGame::current().GetWaterHeight() + kHighest;
+  float speed = m_kDefault.fJump + m_kParam.fJump;
+  if (position.y > threshold) {
+    if (IsBeforeBank()) return LeapAshore();
+    if (m_eTargetType == eTargetType::None) {
+      object().setPosition({position.x, threshold, position.z});
+      speed = 0;
+    }
+  }
+  m_kRigidbody->setVelocity(engine::Vec3{velocity.x, speed, velocity.z} * 0.5f);
+  if (m_eState != State::Drop) DoJump();
+}
+
+// Who wades out stays in the water, as it were, until the ground ends; but on dry ground one jumps as anywhere.
+bool VoxelWorldGamePlayer::IsAshore() const {
+  constexpr float kKnee = 0.3f;
+  return CheckOnGround() &&
+         VoxelGame::current().GetBlockType(object().position() + engine::kUp * kKnee) != BlockVoxel_BlockType::Water;
+}
+
+// The ground that stands in the way is a block higher than the water.
+bool VoxelWorldGamePlayer::IsBeforeBank() const {
+  constexpr float kKnee = 0.3f, kNear = 0.4f;
+  const engine::Vec3 knee = object().position() + engine::kUp * kKnee;
+  return m_vecVelocity != engine::Vec3(0) &&
+         engine::Physics::of(world())
+             .raycast({knee, m_vecVelocity}, kNear, engine::layerMask(VoxelWorldGameConst::ms_iGroundLayer),
+                      engine::Triggers::Ignore)
+             .has_value();
+}
+
+// As high as from firm ground: the water would hold it back.
+void VoxelWorldGamePlayer::LeapAshore() {
+  constexpr float kAboveWater = 0.2f;
+  object().setPosition(object().position() + engine::kUp * kAboveWater);
+  LeaveWater();
+  LeapUp();
+}
+
+void VoxelWorldGamePlayer::LeaveWater() {
+  m_bOnWater = false;
+  OnWaterOut();
+}
+
+}  // namespace client

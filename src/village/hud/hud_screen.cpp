@@ -1,0 +1,47 @@
+#include "village/hud/hud_screen.h"
+
+#include <cmath>
+#include <initializer_list>
+
+#include "engine/graphics/window.h"
+#include "engine/scene/scene_object.h"
+#include "engine/ui/ui_root.h"
+#include "ui/window_manager.h"
+#include "village/hud/mmo_action_box.h"
+#include "village/signs/mmo_emoji_box.h"
+#include "village/signs/mmo_speech_box.h"
+
+namespace client {
+
+void HudScreen::FitNarrowScreen(const engine::SceneObject& kRoot) {
+  auto* root = kRoot.get<engine::UiRoot>();
+  if (!root || root->fitWidth || !root->fitHeight) return;
+  const engine::Vec2 screen = engine::screenSize();
+  const float aspect = screen.x / screen.y;
+  if (aspect >= 1.7777778f) return;
+  root->manualHeight = static_cast<int>(std::ceil(aspect * -292.50003f + 1240));
+  root->refresh();
+}
+
+void HudScreen::OnButtonInventory() {
+  WindowManager* windows = WindowManager::Instance();
+  if (windows == nullptr) return;
+  windows->ClosePetAction(true);
+  windows->ToggleInventory();
+}
+
+void HudScreen::OnButtonEmoji() { SwitchPicker(MMOEmojiBox::Instance()); }
+void HudScreen::OnButtonSpeech() { SwitchPicker(MMOSpeechBox::Instance()); }
+void HudScreen::OnButtonAction() { SwitchPicker(MMOActionBox::Instance()); }
+
+void HudScreen::SwitchPicker(PickerWindow* kPicker) {
+  if (WindowManager* windows = WindowManager::Instance()) windows->ClosePetAction(true);
+  const std::initializer_list<PickerWindow*> all{MMOEmojiBox::Instance(), MMOSpeechBox::Instance(),
+                                                 MMOActionBox::Instance()};
+  for (PickerWindow* other : all) {
+    if (other && other != kPicker) other->ActiveBox(false, false, true);
+  }
+  if (kPicker) kPicker->ActiveBox(!kPicker->IsActive(), false, true);
+}
+
+}  // namespace client

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/scene/description.h"
+
+namespace client {
+
+class PickerWindow;
+
+// What the screens of the village and of its games have in common: their size, and the buttons for bag and pickers. Part
+// of a component.
+class HudScreen {
+ public:
+  void OnButtonInventory();
+  void OnButtonEmoji();
+  void OnButtonSpeech();
+  void OnButtonAction();
+
+ protected:
+  ~HudScreen() = default;
+
+  template <class T>
+  static void DescribeScreen(engine::Description& d) {
+    using Operation = void (T::*)();
+    d.operation("OnButtonInventory", static_cast<Operation>(&HudScreen::OnButtonInventory));
+    d.operation("OnButtonEmoji", static_cast<Operation>(&HudScreen::OnButtonEmoji));
+    d.operation("OnButtonSpeech", static_cast<Operation>(&HudScreen::OnButtonSpeech));
+    d.operation("OnButtonAction", static_cast<Operation>(&HudScreen::OnButtonAction));
+  }
+
+  // Narrow screens show more of the height, so that nothing stands upon another.
+  static void FitNarrowScreen(const engine::SceneObject& kRoot);
+
+ private:
+  static void SwitchPicker(PickerWindow* kPicker);
+};
+
+}  // namespace client
