@@ -31,14 +31,13 @@ bool asksForRoom() {
 
 // Waits for the answer, or the request for a room would overtake it.
 void order(const std::string& address, std::string words) {
-  engine::HttpClient http(1);  // its own, so that nothing else is delivered here
   engine::HttpRequest request;
   request.url = address;
   request.method = "POST";
   request.body = std::move(words);
   request.connectTimeout = 1;
   request.timeout = 3;
-  const engine::HttpTransferPtr sent = http.send(std::move(request));
+  const engine::HttpTransferPtr sent = engine::HttpClient::current().send(std::move(request));
   for (; !sent->done(); engine::HttpClient::deliver()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
 }
 

@@ -1,26 +1,24 @@
 #include "peers/game/game_server.h"
 
-#include <chrono>
+#include <algorithm>
 #include <utility>
 
+#include "engine/core/steady_time.h"
 #include "engine/net/io_thread.h"
 
 namespace peers {
 namespace {
 
 constexpr double kTick = 0.05;
-
-double secondsNow() {
-  return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
-}
+constexpr double kLongestStep = 2;  // after a wait, what clients have answered is heard before they count as gone
 
 }  // namespace
 
 GameServer::GameServer(std::shared_ptr<engine::IoThread> thread, PlayerDirectory& players, const GameRules& rules,
                        Ports ports, SecondsNow clock)
     : thread_(std::move(thread)),
-      clock_(clock ? std::move(clock) : secondsNow),
-      context_{rules, players, {}, engine::Random(static_cast<std::uint64_t>(secondsNow() * 1e6)), clock_()},
+      clock_(clock ? std::move(clock) : engine::steadySeconds),
+      context_{rules, players, {}, engine::Random(static_cast<std::uint64_t>(engine::steadySeconds() * 1e6)), clock_()},
       villagePort_(thread_, ports.village, context_, village_),
       cardBattlePort_(thread_, ports.cardBattle, context_, cardBattle_),
       roomGamesPort_(thread_, ports.roomGames, context_, roomGames_) {
@@ -36,7 +34,7 @@ void GameServer::setHideAndSeek(int players, double hideTime, double seekTime) {
 void GameServer::tickLater() {
   thread_->after(kTick, [this, alive = std::weak_ptr(alive_)] {
     if (alive.expired()) return;
-    context_.now = clock_();
+    context_.now = std::min(clock_(), context_.now + kLongestStep);
     for (Port* port : {&villagePort_, &cardBattlePort_, &roomGamesPort_}) port->tick();
     tickLater();
   });

@@ -35,8 +35,9 @@ void RoomGames::lead(Room& room, Player& player, client::Packet& packet) {
       return;
     case MMOGAME_RESULT_REQ: {
       const auto result = ReadMessage<Single<std::uint8_t>>(packet).value;
+      const bool possible = result == kDraw || (room.state == kSeeking && result <= kSeekerOut);
       // Once the seeker is lost for good, the match is over without anybody's word.
-      if (player.idx == room.seeker && result <= kSeekerOut) finish(room, result);
+      if (player.idx == room.seeker && possible) finish(room, result);
       return;
     }
     default:

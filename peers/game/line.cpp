@@ -1,9 +1,9 @@
 #include "peers/game/line.h"
 
-#include <chrono>
 #include <utility>
 
 #include "engine/core/log.h"
+#include "engine/core/steady_time.h"
 #include "engine/net/io_thread.h"
 #include "engine/net/socket.h"
 #include "peers/game/faults.h"
@@ -19,10 +19,6 @@ namespace {
 constexpr double kBurst = 500;
 constexpr double kMessagesPerSecond = 250;
 constexpr std::size_t kLongestUnread = 4u << 20;
-
-double secondsNow() {
-  return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
-}
 
 }  // namespace
 
@@ -108,7 +104,7 @@ void Line::receive() {
 bool Line::takeMessages(std::size_t count) {
   bool flooded = false;
   const bool sound = stream_.Receive(count, [this, &flooded](std::string_view message) {
-    flooded = flooded || !messages_.take(secondsNow());
+    flooded = flooded || !messages_.take(engine::steadySeconds());
     if (flooded) return;
     packet_.CopyBuffer(message);
     if (packet_.IsValidCRC()) {

@@ -69,11 +69,11 @@ RoomGames::Room& RoomGames::roomWithPlace(bool hideAndSeek) {
   const auto seats = static_cast<std::size_t>(hideAndSeek ? context_.rules.hidePlayers : context_.rules.roomSeats);
   for (auto& [id, room] : rooms_) {
     if (room.hideAndSeek != hideAndSeek || room.state != kWaiting) continue;
-    if (room.players.size() < seats) return room;
     // A match isn't kept waiting for one who may never come back.
     const auto gone = std::ranges::find(room.players, nullptr, &Player::line);
-    if (!hideAndSeek || gone == room.players.end()) continue;
-    room.players.erase(gone);
+    const bool full = room.players.size() >= seats;
+    if ((full && (!hideAndSeek || gone == room.players.end())) || !room.newcomers.take(context_.now)) continue;
+    if (full) room.players.erase(gone);
     return room;
   }
   Room& room = rooms_[++lastRoom_];
@@ -90,7 +90,7 @@ void RoomGames::connect(Line& line, const RoomConnect& entry) {
       ended(*other);
       other->close();
     }
-    room.players.erase(old);
+    if (room.state == kWaiting) room.players.erase(old);  // else he has left a match, and the others hear so in time
   }
   Room& room = roomWithPlace(hiders_.contains(entry.idx));
   std::int32_t seat = 0;
@@ -112,7 +112,9 @@ void RoomGames::comeBack(Line& line, const RoomConnect& entry) {
   }
   Room& room = found->second;
   const auto player = std::ranges::find(room.players, entry.idx, &Player::idx);
-  if (player == room.players.end()) return line.send(MMOGAME_CONNECTION_CHECK_ACK, RoomReconnected{});
+  if (player == room.players.end() || !player->returns.take(context_.now)) {
+    return line.send(MMOGAME_CONNECTION_CHECK_ACK, RoomReconnected{});
+  }
   if (player->line != nullptr) player->line->close();
   take(line, *player, entry.pose);
   player->spawned |= !room.hideAndSeek;  // there the devices don't tell it again, and it may have got lost
@@ -120,7 +122,17 @@ void RoomGames::comeBack(Line& line, const RoomConnect& entry) {
             RoomReconnected{
                 .accepted = true, .room = room.id, .seat = player->seat, .state = room.state, .param = room.seeker});
   sendOthers(room, *player);
+  if (player->dead) repeatCatch(room, *player);
   introduce(room, *player);
+}
+
+// Whose line was dying may not have heard that he was caught.
+void RoomGames::repeatCatch(const Room& room, const Player& caught) {
+  const auto seeker = std::ranges::find(room.players, room.seeker, &Player::idx);
+  if (seeker == room.players.end()) return;
+  caught.line->send(
+      MMOGAME_ACTION_ACK,
+      RoomAction{.idx = seeker->idx, .action = kCatchAction, .pose = seeker->pose, .longParam = caught.idx});
 }
 
 void RoomGames::take(Line& line, Player& player, const Pose& pose) {

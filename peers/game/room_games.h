@@ -45,6 +45,7 @@ class RoomGames : public Service {
     double since = 0;      // when the line came, or was lost
     // To the others. A running player sends about fifteen a second; what lay in a slow line may come all at once.
     Allowance messages{200, 40};
+    Allowance returns{10, 0.2};
     std::string name;
     client::message::Pose pose;
     bool spawned = false;  // else he is still loading
@@ -56,6 +57,7 @@ class RoomGames : public Service {
     std::int32_t id = 0;
     bool hideAndSeek = false;
     std::vector<Player> players;
+    Allowance newcomers{12, 1};  // each costs the others a moment: who comes again and again gets into other rooms
     std::int32_t state = kWaiting;
     std::int64_t seeker = 0;
     std::optional<double> phaseAsked;  // when the first player asked for the next phase
@@ -65,6 +67,7 @@ class RoomGames : public Service {
 
   void connect(Line& line, const client::message::RoomConnect& entry);
   void comeBack(Line& line, const client::message::RoomConnect& entry);
+  static void repeatCatch(const Room& room, const Player& caught);
   Room& roomWithPlace(bool hideAndSeek);
   void take(Line& line, Player& player, const client::message::Pose& pose);
   bool isLost(const Player& player) const;  // for good

@@ -1,20 +1,13 @@
 #include "peers/relay/relay_server.h"
 
 #include <array>
-#include <chrono>
 #include <utility>
 
 #include "engine/core/log.h"
+#include "engine/core/steady_time.h"
 #include "engine/net/io_thread.h"
 
 namespace peers {
-namespace {
-
-double secondsNow() {
-  return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
-}
-
-}  // namespace
 
 struct RelayServer::Connection {
   std::unique_ptr<engine::TcpSocket> socket;
@@ -39,7 +32,7 @@ std::string RelayServer::command(std::string_view line) {
 }
 
 void RelayServer::accept(std::unique_ptr<engine::TcpSocket> socket) {
-  service_.advance(secondsNow());  // a newcomer isn't silent for as long as the service was idle
+  service_.advance(engine::steadySeconds());  // a newcomer isn't silent for as long as the service was idle
   auto connection = std::make_unique<Connection>(Connection{std::move(socket)});
   engine::TcpSocket& line = *connection->socket;
   line.setNoDelay(true);
@@ -58,7 +51,7 @@ void RelayServer::listen(Connection& connection) {
 }
 
 bool RelayServer::take(Connection& connection, std::size_t count) {
-  service_.advance(secondsNow());
+  service_.advance(engine::steadySeconds());
   connection.stream.add({reinterpret_cast<const char*>(connection.buffer.data()), count});
   while (const auto message = connection.stream.next()) service_.receive(*connection.guest, *message);
   if (connection.stream.broken()) engine::logWarning("A relay client announced a message that is too long");
@@ -73,7 +66,7 @@ void RelayServer::end(Connection& connection) {
 }
 
 void RelayServer::advance() {
-  service_.advance(secondsNow());
+  service_.advance(engine::steadySeconds());
   // Often while messages are on their way.
   if (!service_.waiting() || std::exchange(hurries_, true)) return;
   later(0.0005, [this] {

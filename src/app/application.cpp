@@ -277,8 +277,9 @@ void Application::frame() { frame(parts_->world.clock().measureFrame()); }
 void Application::frame(float seconds) {
   // Shown at the start of the next frame, so that between frames the picture can still be read. The very first frame
   // only opens the scene.
-  if (parts_->window && parts_->drawn) parts_->window->swap();
   parts_->readEvents();
+  if (!running()) return;
+  if (parts_->window && parts_->drawn) parts_->window->swap();
   parts_->drawn = !parts_->world.activeScene().empty();
   parts_->world.step(seconds);
 }

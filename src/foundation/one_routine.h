@@ -18,6 +18,7 @@ class OneRoutine {
   }
 
   void Stop() { m_kRunning.stop(); }
+  bool Running() const { return m_kRunning.running(); }
 
  private:
   engine::RoutineHandle m_kRunning;

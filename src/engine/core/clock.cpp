@@ -5,6 +5,8 @@
 #include <cmath>
 #include <ctime>
 
+#include "engine/core/steady_time.h"
+
 namespace engine {
 namespace {
 
@@ -12,17 +14,15 @@ namespace {
 constexpr double kLongestFrame = 1.0 / 3.0;
 constexpr float kSmoothing = 0.2f;
 
-double steadySeconds() {
-  return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
-}
-
 DateTime systemUtc() {
   const auto sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
   return {std::chrono::duration_cast<std::chrono::milliseconds>(sinceEpoch).count()};
 }
 
 // Seconds added up from decimal steps fall a hair short of the whole millisecond.
-std::int64_t wholeMilliseconds(double seconds) { return static_cast<std::int64_t>(std::floor(seconds * 1000.0 + 1e-4)); }
+std::int64_t wholeMilliseconds(double seconds) {
+  return static_cast<std::int64_t>(std::floor(seconds * 1000.0 + 1e-4));
+}
 
 }  // namespace
 

@@ -37,6 +37,8 @@ class Clock : public Current<Clock> {
 
   float fixedStep() const { return fixedStep_; }
   void setFixedStep(float seconds) { fixedStep_ = seconds; }
+  // How much of the next fixed step has passed when the present frame is shown: from 0 to 1.
+  float fixedShare() const { return fixedStep_ > 0 ? static_cast<float>(fixedBacklog_ / fixedStep_) : 0; }
 
   // Called by the frame loop: a new frame of so many real seconds; answers how many fixed steps are due.
   // With the manual source the real seconds pass here, too, as by advance().

@@ -5,8 +5,6 @@
 #include <utility>
 
 #include "engine/core/log.h"
-#include "engine/physics/block_collider.h"
-#include "engine/physics/block_shape.h"
 #include "engine/physics/collider_tree.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/physics/solver.h"
@@ -193,15 +191,6 @@ std::unique_ptr<btCollisionShape> MeshCollider::makeShape(Vec3 scale) const {
   auto shape = std::make_unique<TrianglesShape>(std::move(scaled), mesh_->triangles);
   shape->setMargin(kThinnest);
   return shape;
-}
-
-void BlockCollider::setGrid(std::shared_ptr<const BlockGrid> grid) {
-  grid_ = std::move(grid);
-  changeShape();
-}
-
-std::unique_ptr<btCollisionShape> BlockCollider::makeShape(Vec3) const {
-  return grid_ ? std::make_unique<BlockShape>(grid_) : nullptr;
 }
 
 }  // namespace engine

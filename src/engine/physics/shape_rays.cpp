@@ -1,8 +1,10 @@
 #include <BulletCollision/NarrowPhaseCollision/btRaycastCallback.h>
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <limits>
+#include <optional>
 
 #include "engine/physics/block_shape.h"
 #include "engine/physics/collider_tree.h"
@@ -22,27 +24,43 @@ struct LocalHit {
   float distance;
 };
 
-bool hitBox(const btVector3& half, const Local& ray, LocalHit& hit) {
-  float enter = -1, leave = ray.length;
-  int side = -1;
+// The part of a ray within a box around the origin.
+struct Passage {
+  float enter = -1;  // below 0 where the ray begins inside
+  float leave;
+  int side = -1;  // the axis along which it enters
+};
+
+std::optional<Passage> passBox(const btVector3& half, const btVector3& from, const Local& ray) {
+  Passage passage{.leave = ray.length};
   for (int axis = 0; axis < 3; ++axis) {
-    const float from = ray.from[axis], along = ray.along[axis];
+    const float along = ray.along[axis];
     if (along == 0) {
-      if (std::abs(from) > half[axis]) return false;
+      if (std::abs(from[axis]) > half[axis]) return std::nullopt;
       continue;
     }
-    const float near = ((along > 0 ? -half[axis] : half[axis]) - from) / along;
-    const float far = ((along > 0 ? half[axis] : -half[axis]) - from) / along;
-    if (near > enter) {
-      enter = near;
-      side = axis;
+    const float near = ((along > 0 ? -half[axis] : half[axis]) - from[axis]) / along;
+    const float far = ((along > 0 ? half[axis] : -half[axis]) - from[axis]) / along;
+    if (near > passage.enter) {
+      passage.enter = near;
+      passage.side = axis;
     }
-    leave = std::min(leave, far);
+    passage.leave = std::min(passage.leave, far);
   }
-  if (side < 0 || enter < 0 || enter > leave) return false;
-  hit.normal = btVector3(0, 0, 0);
-  hit.normal[side] = ray.along[side] > 0 ? -1.0f : 1.0f;
-  hit.distance = enter;
+  return std::max(passage.enter, 0.0f) <= passage.leave ? std::optional(passage) : std::nullopt;
+}
+
+// On a face that looks along an axis, against the ray.
+LocalHit hitFace(int axis, float distance, const Local& ray) {
+  LocalHit hit{{0, 0, 0}, distance};
+  hit.normal[axis] = ray.along[axis] > 0 ? -1.0f : 1.0f;
+  return hit;
+}
+
+bool hitBox(const btVector3& half, const Local& ray, LocalHit& hit) {
+  const std::optional<Passage> passage = passBox(half, ray.from, ray);
+  if (!passage || passage->enter < 0) return false;
+  hit = hitFace(passage->side, passage->enter, ray);
   return true;
 }
 
@@ -116,55 +134,45 @@ bool hitMesh(const btBvhTriangleMeshShape& mesh, const Local& ray, LocalHit& hit
   return true;
 }
 
-// From cell to cell along the ray.
+using Cell = std::array<int, 3>;
+
+// Whether there is a face between a filled cell and the one from which the ray enters it.
+bool hasFace(const BlockGrid& grid, const Cell& cell, int side, int step) {
+  Cell before = cell;
+  before[side] -= step;
+  return grid.filled(cell[0], cell[1], cell[2]) && (grid.innerFaces || !grid.filled(before[0], before[1], before[2]));
+}
+
+// Goes from cell to cell along the ray.
 bool hitBlocks(const BlockGrid& grid, const Local& ray, LocalHit& hit) {
-  float here = 0, end = ray.length;
-  int side = -1;  // the axis on which the present cell was entered; none where the ray begins in it
+  const btVector3 half = btVector3(btScalar(grid.size(0)), btScalar(grid.size(1)), btScalar(grid.size(2))) * 0.5f;
+  const std::optional<Passage> passage = passBox(half, ray.from + btVector3(0.5f, 0.5f, 0.5f) - half, ray);
+  if (!passage) return false;
+  int side = passage->enter < 0 ? -1 : passage->side;
+  float here = std::max(passage->enter, 0.0f);
+  Cell cell, step;
   for (int axis = 0; axis < 3; ++axis) {
-    const float from = ray.from[axis] + 0.5f, along = ray.along[axis], size = float(grid.size(axis));
-    if (along == 0) {
-      if (from < 0 || from > size) return false;
-      continue;
-    }
-    const float near = ((along > 0 ? 0 : size) - from) / along, far = ((along > 0 ? size : 0) - from) / along;
-    if (near > here) {
-      here = near;
-      side = axis;
-    }
-    end = std::min(end, far);
+    const int last = grid.size(axis) - 1;
+    step[axis] = ray.along[axis] > 0 ? 1 : -1;
+    cell[axis] = std::clamp(static_cast<int>(std::floor(ray.from[axis] + ray.along[axis] * here + 0.5f)), 0, last);
+    if (axis == side) cell[axis] = step[axis] > 0 ? 0 : last;
   }
-  if (here > end) return false;
-  int cell[3], before[3];
-  for (int axis = 0; axis < 3; ++axis) {
-    const float place = ray.from[axis] + 0.5f + ray.along[axis] * here;
-    cell[axis] = std::clamp(static_cast<int>(std::floor(place)), 0, grid.size(axis) - 1);
-    if (axis == side) cell[axis] = ray.along[axis] > 0 ? 0 : grid.size(axis) - 1;
-    before[axis] = cell[axis];
-  }
-  if (side >= 0) before[side] -= ray.along[side] > 0 ? 1 : -1;
-  while (true) {
-    const bool surface = grid.innerFaces || !grid.filled(before[0], before[1], before[2]);
-    if (side >= 0 && surface && grid.filled(cell[0], cell[1], cell[2])) {
-      hit.normal = btVector3(0, 0, 0);
-      hit.normal[side] = ray.along[side] > 0 ? -1.0f : 1.0f;
-      hit.distance = here;
-      return true;
-    }
-    float next = std::numeric_limits<float>::infinity();
+  while (side < 0 || !hasFace(grid, cell, side, step[side])) {
+    here = std::numeric_limits<float>::infinity();
     for (int axis = 0; axis < 3; ++axis) {
-      before[axis] = cell[axis];
       if (ray.along[axis] == 0) continue;
-      const float border = float(cell[axis]) + (ray.along[axis] > 0 ? 0.5f : -0.5f);
+      const float border = float(cell[axis]) + 0.5f * float(step[axis]);
       const float distance = (border - ray.from[axis]) / ray.along[axis];
-      if (distance >= next) continue;
-      next = distance;
+      if (distance >= here) continue;
+      here = distance;
       side = axis;
     }
-    if (next > end) return false;
-    here = std::max(next, 0.0f);
-    cell[side] += ray.along[side] > 0 ? 1 : -1;
+    if (here > passage->leave) return false;
+    cell[side] += step[side];
     if (cell[side] < 0 || cell[side] >= grid.size(side)) return false;
   }
+  hit = hitFace(side, std::max(here, 0.0f), ray);
+  return true;
 }
 
 bool hitShape(const btCollisionShape& shape, const Local& ray, LocalHit& hit) {

@@ -14,6 +14,7 @@ namespace engine {
 namespace {
 
 constexpr float kBareInertia = 0.004f;  // of a body without colliders: a small ball's
+constexpr float kLeap = 0.5f;           // put so far away at once, a body touches nothing of what it did
 
 bool consistsOf(const btCollisionObject& object, const Ref<Collider>& collider) {
   if (object.getUserIndex() == Solver::kFixed) {
@@ -278,6 +279,10 @@ void Solver::readObject(MovingBody& moving, Vec3 gravity, float seconds) {
       if (way[axis] * velocity[axis] < 0) velocity[axis] = 0;
     }
     body.setWorldTransform(pose);
+    // Else a ceiling that it was taken through would push it back.
+    if (way.length() > kLeap) {
+      broadphase_.getOverlappingPairCache()->cleanProxyFromPairs(body.getBroadphaseHandle(), dispatcher_.get());
+    }
   }
   body.setLinearVelocity(velocity);
   body.setAngularVelocity(body.getAngularVelocity() * clamp01(1 - owner.angularDrag * seconds));

@@ -1,10 +1,10 @@
 #include <array>
 #include <atomic>
-#include <chrono>
 #include <deque>
 #include <mutex>
 
 #include "engine/core/log.h"
+#include "engine/core/steady_time.h"
 #include "engine/net/socket.h"
 #include "engine/relay/relay_line.h"
 #include "engine/relay/relay_message.h"
@@ -27,9 +27,7 @@ class RelaySocket : public RelayLine {
   }
 
   State state() const override { return state_; }
-  double time() const override {
-    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
-  }
+  double time() const override { return steadySeconds(); }
   void send(const std::string& message) override { socket_.send(RelayStream::frame(message)); }
 
   std::optional<Arrival> receive() override {

@@ -18,6 +18,12 @@ namespace {
 
 World* g_current = nullptr;
 
+void tellQuit(const World& world) {
+  for (Component* component : world.findAll<Component>()) {
+    if (component->alive()) component->onQuit();
+  }
+}
+
 }  // namespace
 
 World::World(Clock::Source source)
@@ -112,6 +118,8 @@ void World::step(float realSeconds, int fixedSteps) {
 }
 
 void World::runFrame(int fixedSteps) {
+  if (quitting_) return;
+  callbacks_->inFrame = true;
   runPhase(Phase::Input);
   Tasks::current().deliver();
   runPhase(Phase::Deliveries);
@@ -127,6 +135,8 @@ void World::runFrame(int fixedSteps) {
   runPhase(Phase::Draw);
   routines_->advanceEndOfFrame();
   sweep();
+  callbacks_->inFrame = false;
+  if (quitting_) return tellQuit(*this);
   if (sceneChangePending() && (!sceneReady_ || sceneReady_(pendingScene_))) changeScene();
 }
 
@@ -177,11 +187,9 @@ void World::pause(bool paused) {
   }
 }
 
+// Managers can't be had any more once they know of it, so the rest of the frame comes first.
 void World::quit() {
-  if (std::exchange(quitting_, true)) return;
-  for (Component* component : findAll<Component>()) {
-    if (component->alive()) component->onQuit();
-  }
+  if (!std::exchange(quitting_, true) && !callbacks_->inFrame) tellQuit(*this);
 }
 
 bool World::sendMessage(std::string_view objectName, std::string_view operation, const std::string& text) {

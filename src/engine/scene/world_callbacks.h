@@ -13,6 +13,7 @@ struct World::Callbacks {
   CallbackLine fixedStep;
   std::map<int, CallbackLine> late;  // by the classes' late order
   std::vector<Ref<Component>> starts;
+  bool inFrame = false;
 };
 
 }  // namespace engine

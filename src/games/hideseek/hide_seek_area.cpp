@@ -10,7 +10,7 @@
 namespace client {
 namespace {
 
-constexpr float kEdgeHeight = 100;
+constexpr float kEdgeHeight = 100;  // as high as the land
 
 }  // namespace
 
@@ -40,12 +40,15 @@ void HideSeekArea::GetClosetPoint(engine::Vec3& vPosition) const {
 }
 
 void HideSeekArea::ShowArea(bool bShow) {
-  const engine::SceneObject* resource = LoadTemplate("voxelworld/resources", "FX_VoxelWorldArea");
-  if (!m_kEffect && bShow && resource) {
-    m_kEffect = world().clone(*resource, object().position(), object().rotation(), object().parent());
-    m_kEffect->setLocalScale({m_vecSize.x, kEdgeHeight, m_vecSize.y});
-  }
+  if (bShow && !m_kEffect) CreateEffect();
   ShowObject(m_kEffect, bShow);
+}
+
+void HideSeekArea::CreateEffect() {
+  const engine::SceneObject* resource = LoadTemplate("voxelworld/resources", "FX_VoxelWorldArea");
+  if (!resource) return;
+  m_kEffect = world().clone(*resource, object().position(), object().rotation(), object().parent());
+  m_kEffect->setLocalScale({m_vecSize.x, kEdgeHeight, m_vecSize.y});
 }
 
 }  // namespace client

@@ -19,6 +19,8 @@ class HideSeekArea : public engine::Component {
   void ShowArea(bool bShow);
 
  private:
+  void CreateEffect();
+
   engine::Ref<engine::SceneObject> m_transCenter;  // of the circle; none: its own place
   float m_fDistanceFromCenter = 5;
   std::vector<engine::Ref<engine::SceneObject>> m_listSpawnPos;

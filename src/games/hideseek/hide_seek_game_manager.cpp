@@ -1,6 +1,7 @@
 #include "games/hideseek/hide_seek_game_manager.h"
 
 #include <string>
+#include <utility>
 
 #include "engine/core/text.h"
 #include "engine/render/particle_system.h"
@@ -18,7 +19,6 @@
 #include "games/voxel/actors/voxel_world_actor_manager.h"
 #include "games/voxel/match/voxel_world_block_inventory.h"
 #include "net/socket/tcp_packet_send.h"
-#include "net/web/recv_global_data.h"
 #include "shell/server_info/server_info.h"
 #include "tables/string_manager.h"
 #include "ui/show_object.h"
@@ -88,22 +88,22 @@ void HideSeekGameManager::CreatePlayer() {
 
 void HideSeekGameManager::OnLoadingComplete() {
   VoxelWorldGameManager::OnLoadingComplete();
-  ResetZoom();
+  SetForceCameraZoom(false);
   if (!IsNetworkConnect()) ChangeState(eState::Free);
 }
 
 // --- phases ---
 
-void HideSeekGameManager::ChangeState(eState eState) {
-  if (eState == m_eCurrState) return;
-  if (!IsLoaded() && eState != eState::PlayerWait) return;  // it takes no part yet
+void HideSeekGameManager::ChangeState(eState eNext) {
+  if (eNext == m_eCurrState) return;
+  if (!IsLoaded() && eNext != eState::PlayerWait) return;  // it takes no part yet
   using C = HideSeekGameManager;
   using Process = engine::Routine (C::*)();
   static constexpr std::array<Process, static_cast<std::size_t>(C::eState::Count)> kProcess{
       &C::ProcessNone, &C::ProcessPlayerWait, &C::ProcessSelectSeeker, &C::ProcessHide,
       &C::ProcessSeek, &C::ProcessGameOver,   &C::ProcessFree};
-  m_eCurrState = eState;
-  m_kProcess.Start(*this, (this->*kProcess[static_cast<std::size_t>(eState)])());
+  m_eCurrState = eNext;
+  m_kProcess.Start(*this, (this->*kProcess[static_cast<std::size_t>(eNext)])());
 }
 
 void HideSeekGameManager::SetUINotice(const std::string& strNotice, float fSeconds) {
@@ -125,11 +125,11 @@ engine::Routine HideSeekGameManager::ProcessNone() {
 
 engine::Routine HideSeekGameManager::ProcessPlayerWait() {
   GetHUD()->SetControls({.bHome = true});
-  GetHUD()->SetNotice({}, 0);
+  SetUINotice({});
   GetHUD()->GetRangeIndicator().SetActiveRangeIndicator(false, false);
-  SetArea(eAreaType::WaitPlayer, true);
+  SetArea(eAreaType::WaitPlayer, true);  // the player is made in it
   while (!GetOwnPlayer()) co_await engine::nextFrame();
-  SetArea(eAreaType::WaitPlayer, true);
+  SetArea(eAreaType::WaitPlayer, true);  // and stays in it
   for (int last = 0;; co_await engine::nextFrame()) {
     const int count = GetActors()->GetActorCount();
     if (std::exchange(last, count) == count) continue;
@@ -148,15 +148,20 @@ void HideSeekGameManager::HideOthersFromSeeker(bool bHide) {
   }
 }
 
-engine::Routine HideSeekGameManager::ProcessHide() {
-  const bool seeks = IamSeeker();
-  HideOthersFromSeeker(true);
-  GetHideSeekPlayer()->SetCameraRotatePitch(0);
-  SetUINotice(seeks ? std::string() : StringManager::GetString(string_id::HideNow));
-  ResetZoom();
+// Who hides is in the way of others.
+void HideSeekGameManager::GiveHidersBodies() {
   for (VoxelWorldActorBase* actor : GetActors()->GetActorList()) {
     if (!IsSeeker(actor->GetIdx())) actor->UsePhysics(true);
   }
+}
+
+engine::Routine HideSeekGameManager::ProcessHide() {
+  const bool seeks = IamSeeker();
+  HideOthersFromSeeker(true);
+  GetHideSeekPlayer()->SetCameraRotatePitch(0);  // the roulette was seen from above, and showed only the ground
+  SetUINotice(seeks ? std::string() : StringManager::GetString(string_id::HideNow));
+  SetForceCameraZoom(false);
+  GiveHidersBodies();
   GetActors()->EnableControlExecute(true);
   GetHUD()->SetControls({.bInventory = HideSeekConst::ms_bEnableCreate && !seeks, .bAction = !seeks});
   SetArea(seeks ? eAreaType::SeekerArea : eAreaType::Play, false);
@@ -164,24 +169,21 @@ engine::Routine HideSeekGameManager::ProcessHide() {
   const AwaitedCall over;
   GetHUD()->GetTimer().SetTimer(HideSeekConst::ms_fHideTime, over);
   while (!over.Came()) co_await engine::nextFrame();
-  AskForPhase(2);
+  AskForPhase(kSeekPhase);
 }
 
 engine::Routine HideSeekGameManager::ProcessSeek() {
   const bool seeks = IamSeeker();
   HideOthersFromSeeker(false);
-  ResetZoom();
+  SetForceCameraZoom(false);
   GetActors()->EnableControlExecute(true);
   GetHUD()->SetControls({.bRespawn = seeks, .bInventory = seeks, .bAction = seeks});
-  if (seeks) SetArea(eAreaType::Play, true);
-  for (VoxelWorldActorBase* actor : GetActors()->GetActorList()) {
-    if (!IsSeeker(actor->GetIdx())) actor->UsePhysics(true);
-  }
+  if (m_bActiveActor) SetArea(eAreaType::Play, true);
+  GiveHidersBodies();
   SetUINotice(StringManager::GetString(seeks ? string_id::SeekNow : string_id::StayHidden), kTaskTime);
   GetHUD()->GetTimer().SetTimer(HideSeekConst::ms_fSeekTime, [self = engine::Ref<HideSeekGameManager>(this)] {
     if (self && !self->m_bResult) self->m_eResult = eHideSeekResult::TimeOver;
   });
-  m_kLastNearActor.reset();
   GetHUD()->GetRangeIndicator().SetActiveRangeIndicator(m_bActiveActor, seeks);
   m_kSeekTimer = TimeHelperReal(true);
   for (; m_bActiveActor; co_await engine::nextFrame()) UpdateStateSeek();
@@ -192,7 +194,7 @@ engine::Routine HideSeekGameManager::ProcessSeek() {
 
 engine::Routine HideSeekGameManager::ProcessFree() {
   SetArea(eAreaType::Free, true);
-  ResetZoom();
+  SetForceCameraZoom(false);
   GetActors()->EnableControlExecute(true);
   GetHUD()->SetControls({.bHome = true, .bRespawn = true, .bInventory = true, .bAction = true});
   SetUINotice(kFreeNotice);
@@ -211,9 +213,9 @@ void HideSeekGameManager::OnRecvReady(std::int64_t lSeekerIdx) {
 
 void HideSeekGameManager::OnRecvPhase(std::uint8_t byPhase) {
   m_byPhase = byPhase;
-  if (m_bOnReady && !m_bSeekerFix) SettleRoles();  // the roulette was late, or missed
-  if (byPhase == 1) ChangeState(eState::Hide);
-  if (byPhase == 2) ChangeState(eState::Seek);
+  if (IsLoaded() && m_bOnReady && !m_bSeekerFix) SettleRoles();  // the roulette was late, or missed
+  if (byPhase == kHidePhase) ChangeState(eState::Hide);
+  if (byPhase == kSeekPhase) ChangeState(eState::Seek);
 }
 
 }  // namespace client

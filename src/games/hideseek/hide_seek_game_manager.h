@@ -43,13 +43,11 @@ class HideSeekGameManager : public VoxelWorldGameManager {
 
   void OnButtonCameraZoom();
   void OnButtonRespawn();
-  void OnButtonExitOK() override;
 
   // --- for the actors ---
   void OnSpawnPlayer(VoxelWorldActorBase& kActor) override;
   void OnFinishActorDie(std::int64_t lIdx) override;
   void OnChangeCameraTarget(std::int64_t lIdx) override;
-  void SelectCreateBlock(BlockVoxel_BlockType eType) override;
   float GetZoomValue() const override;
 
   // --- for the game socket ---
@@ -78,7 +76,7 @@ class HideSeekGameManager : public VoxelWorldGameManager {
 
  private:
   // --- phases: hide_seek_game_manager.cpp ---
-  void ChangeState(eState eState);
+  void ChangeState(eState eNext);
   engine::Routine ProcessNone();
   engine::Routine ProcessPlayerWait();
   engine::Routine ProcessHide();
@@ -87,6 +85,7 @@ class HideSeekGameManager : public VoxelWorldGameManager {
   void AskForPhase(std::uint8_t byPhase);
   void SetUINotice(const std::string& strNotice, float fSeconds = 0);
   void HideOthersFromSeeker(bool bHide);
+  void GiveHidersBodies();
 
   // --- the end: hide_seek_game_manager_result.cpp ---
   engine::Routine ProcessGameOver();
@@ -101,6 +100,8 @@ class HideSeekGameManager : public VoxelWorldGameManager {
   engine::Routine ProcessReConnectionSeekerSelect();
   void EnterPlayers();
   engine::Routine TurnRoulette();
+  void ShowMarkerAt(const VoxelWorldActorBase* kActor) const;
+  void TellSeeker();
   void SettleRoles();
   void SetActorCostume(VoxelWorldActorBase& kActor);
   void FollowSeeker();
@@ -113,10 +114,9 @@ class HideSeekGameManager : public VoxelWorldGameManager {
   message::Pose GetSpawnPose(int iMaxCount) const;
   engine::Routine ProcessPlayerAreaSpawnTransform(bool bCheckPositionLimit, float fDelay);
   engine::Routine ProcessRespawnButton();
-  void ResetZoom();
-  void SetForceCameraZoom(bool bUse, float fZoom);
+  void SetForceCameraZoom(bool bForce);
   void ExecuteCameraZoom() const;
-  engine::Routine ProcessCameraEvent(float fDuration, float fPitch, float fLocalYaw);
+  engine::Routine ProcessCameraEvent(float fLocalYaw);
   void WatchOwnPlayer();
 
   // --- who is there: hide_seek_game_manager_players.cpp ---
@@ -124,6 +124,7 @@ class HideSeekGameManager : public VoxelWorldGameManager {
   void WaitForReturn(std::int64_t lIdx);
   engine::Routine ProcessTimeOut(std::int64_t lIdx);
   engine::Routine ProcessOnLoginPlayerFinish(std::vector<std::int64_t> listIdx);
+  void GiveRoleAgain(VoxelWorldActorBase& kActor);
   engine::Routine ProcessOnDisconnect();
   engine::Routine ProcessOnReConnect(std::int32_t iServerState);
 
@@ -154,14 +155,11 @@ class HideSeekGameManager : public VoxelWorldGameManager {
   bool m_bResult = false;  // it was told or heard
   std::map<std::int64_t, std::int64_t> m_dicRewards;
 
-  bool m_bForceZoom = false;
-  float m_fForceZoom = 0;
-  bool m_bMaxZoom = true;  // the player's choice: from behind, not out of the eyes
+  bool m_bMaxZoom = true;     // the player's choice: from behind, not out of the eyes
+  bool m_bForceZoom = false;  // from behind in any case
   OneRoutine m_processCameraEvent, m_processReposition, m_processCaught, m_processReConnect;
-  bool m_bRespawning = false;
 
   TimeHelperReal m_kSeekTimer{true};  // since hiders were looked for
-  engine::Ref<VoxelWorldActorBase> m_kLastNearActor;
 
   std::map<std::int64_t, engine::RoutineHandle> m_dicTimeout;  // players who may come back
   std::vector<std::int64_t> m_listLoginIdx;                    // who came with the present message

@@ -1,7 +1,6 @@
 #include <utility>
 
 #include "engine/core/text.h"
-#include "games/hideseek/hide_seek_area.h"
 #include "games/hideseek/hide_seek_game_manager.h"
 #include "games/hideseek/hide_seek_player.h"
 #include "games/hideseek/hide_seek_remote_player.h"
@@ -15,7 +14,6 @@
 #include "net/socket/tcp_packet_send.h"
 #include "shell/server_info/server_info.h"
 #include "tables/string_manager.h"
-#include "ui/window_manager.h"
 #include "village/signs/mmo_toast.h"
 
 // Players who come, go and come back, and the own line that breaks.
@@ -51,23 +49,22 @@ void HideSeekGameManager::OnLoginPlayerFinish() {
 engine::Routine HideSeekGameManager::ProcessOnLoginPlayerFinish(std::vector<std::int64_t> listIdx) {
   co_await engine::nextFrame();
   if (!m_bSeekerFix) co_return;
-  HideSeekUIUserInfo& list = GetHUD()->GetUserInfo();
   for (const std::int64_t idx : listIdx) {
-    VoxelWorldActorBase* actor = GetActors()->GetActor(idx);
-    if (!actor) continue;
-    SetActorCostume(*actor);
-    list.SetUISeeker(idx, IsSeeker(idx));
-    if (actor->GetDead()) {
-      list.SetUIOut(idx);
-      m_dicHiddenPlayer[idx] = false;
-    }
-    if (!IsOwn(idx)) {
-      if (IamSeeker() && m_eCurrState == eState::Hide) actor->CameraOnEye(true);
-    } else if (actor->GetDead() && m_bActiveActor) {
-      actor->DoDie();
-    }
+    if (VoxelWorldActorBase* actor = GetActors()->GetActor(idx)) GiveRoleAgain(*actor);
   }
-  if (!m_bActiveActor) list.SetActiveViewSelect(true, IamSeeker());
+  if (m_eCurrState == eState::Hide) HideOthersFromSeeker(true);
+  if (!m_bActiveActor) GetHUD()->GetUserInfo().SetActiveViewSelect(true, IamSeeker());
+}
+
+void HideSeekGameManager::GiveRoleAgain(VoxelWorldActorBase& kActor) {
+  const std::int64_t idx = kActor.GetIdx();
+  SetActorCostume(kActor);
+  GetHUD()->GetUserInfo().SetUISeeker(idx, IsSeeker(idx));
+  m_dicHiddenPlayer.try_emplace(idx, !IsSeeker(idx));  // this device may have missed the choice
+  if (!kActor.GetDead()) return;
+  GetHUD()->GetUserInfo().SetUIOut(idx);
+  m_dicHiddenPlayer[idx] = false;
+  if (IsOwn(idx) && m_bActiveActor) kActor.DoDie();  // once more, since he isn't in the pen yet
 }
 
 void HideSeekGameManager::SetMyUserIndex(std::int32_t iIndex) {
@@ -118,7 +115,7 @@ void HideSeekGameManager::ActorOut(std::int64_t lIdx, bool bLogout) {
   }
   if (m_eCurrState == eState::GameOver || !GetActors()->GetActor(lIdx)) return;
   std::string side;
-  if (m_byPhase == 2) {
+  if (m_byPhase == kSeekPhase) {
     side = "(" + StringManager::GetString(IsSeeker(lIdx) ? string_id::SeekerSide : string_id::HiderSide) + ")";
   }
   const std::string text = StringManager::GetString(bLogout ? string_id::PlayerLeft : string_id::PlayerCaught);
@@ -132,7 +129,9 @@ void HideSeekGameManager::onPause(bool bPause) {
   if (bPause && IsNetworkConnect() && IsLoaded() && pump && !AsyncUpdate::IsDisabled()) pump->OpenReConnectPopup(false);
 }
 
+// Whoever comes back meanwhile isn't seen: all wait anew once the line stands.
 void HideSeekGameManager::OnDisconnect() {
+  for (auto& [idx, waiting] : std::exchange(m_dicTimeout, {})) waiting.stop();
   if (GetOwnPlayer()) WatchOwnPlayer();
   if (!m_processOnDisconnect.running()) m_processOnDisconnect = run(ProcessOnDisconnect());
 }
@@ -171,17 +170,20 @@ engine::Routine HideSeekGameManager::ProcessOnReConnect(std::int32_t iServerStat
   }
   if (iServerState < kSelection) co_return;
   while (GetActors()->GetActorCount() < 2) co_await engine::nextFrame();
-  for (const auto& [idx, hidden] : m_dicHiddenPlayer) {
-    if (!GetActors()->GetActor(idx)) WaitForReturn(idx);
+  for (auto& [idx, hidden] : m_dicHiddenPlayer) {
+    const VoxelWorldActorBase* actor = GetActors()->GetActor(idx);
+    if (!actor) WaitForReturn(idx);
+    if (actor && !IsSeeker(idx) && !IsOwn(idx)) hidden = !actor->GetDead();  // a catch may have got lost
   }
   if (std::exchange(m_bResult, false)) co_return;  // the server may not have heard of it: it is told again
   const bool chosen = std::exchange(m_bOnReady, true);
   if (iServerState == kSelection) {
     if (!chosen) co_return OnRecvReady(m_lSeekerIDX);
     if (!m_bSeekerFix) co_await ProcessReConnectionSeekerSelect();
-    co_return AskForPhase(1);
+    co_return AskForPhase(kHidePhase);
   }
-  OnRecvPhase(iServerState == kHiding ? 1 : 2);
+  OnRecvPhase(iServerState == kHiding ? kHidePhase : kSeekPhase);
+  if (m_eCurrState == eState::Hide && !m_kProcess.Running()) AskForPhase(kSeekPhase);  // that, too, may have got lost
 }
 
 }  // namespace client

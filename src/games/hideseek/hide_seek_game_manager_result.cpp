@@ -1,9 +1,9 @@
 #include <algorithm>
+#include <utility>
 
 #include "engine/core/text.h"
 #include "games/hideseek/hide_seek_area.h"
 #include "games/hideseek/hide_seek_game_manager.h"
-#include "games/hideseek/hide_seek_player.h"
 #include "games/hideseek/hide_seek_ui_range_indicator.h"
 #include "games/hideseek/hide_seek_ui_timer.h"
 #include "games/hideseek/hide_seek_ui_user_info.h"
@@ -31,7 +31,7 @@ void HideSeekGameManager::CheckLogout(std::int64_t lIdx) {
   if (!m_bOnReady || m_bResult || m_eResult != eHideSeekResult::None) return;
   if (IsSeeker(lIdx)) {
     m_eResult = eHideSeekResult::SeekerOut;
-  } else if (m_byPhase != 2) {
+  } else if (m_byPhase != kSeekPhase) {
     m_eResult = eHideSeekResult::Draw;
   }
 }
@@ -42,7 +42,7 @@ void HideSeekGameManager::CheckResult() {
   GetHUD()->GetTimer().Pause();
   ChangeState(eState::None);
   if (!IsNetworkConnect() || !IsReporter()) return;
-  const bool draw = m_eResult == eHideSeekResult::SeekerOut && m_byPhase != 2;
+  const bool draw = m_eResult == eHideSeekResult::SeekerOut && m_byPhase != kSeekPhase;
   const eHideSeekResult told = draw ? eHideSeekResult::Draw : m_eResult;
   TcpPacketSend::Send_MMOGAME_RESULT_REQ(static_cast<std::uint8_t>(told));
 }
@@ -70,18 +70,18 @@ void HideSeekGameManager::OnRecvResult(std::uint8_t byResult, const std::map<std
 // --- what everybody sees ---
 
 engine::Routine HideSeekGameManager::ProcessGameOver() {
-  GetHUD()->SetNotice({}, 0);
+  SetUINotice({});
   GetHUD()->SetControls({});
   GetHUD()->GetRangeIndicator().SetActiveRangeIndicator(false, false);
   GetHUD()->GetTimer().StopTimer();
   HideOthersFromSeeker(false);
-  if (m_kCurrArea) m_kCurrArea->ShowArea(false);
+  if (m_kCurrArea) m_kCurrArea->ShowArea(false);  // it would veil who swings around in the pen
   GetActors()->EnableControlExecute(false);
   if (VoxelWorldCamera* camera = VoxelWorldCamera::Instance()) camera->SetGroundPicking(false);
   m_processCaught.Stop();
-  m_processCameraEvent.Start(*this, ProcessCameraEvent(1, 20, 150));
+  m_processCameraEvent.Start(*this, ProcessCameraEvent(150));
   co_await engine::nextFrame();
-  const eHideSeekResult result = m_eResult;
+  const eHideSeekResult result = std::exchange(m_eResult, eHideSeekResult::None);
   std::string text = StringManager::GetString(string_id::Draw);
   if (result == eHideSeekResult::Draw) {
     SetUINotice(text);

@@ -1,13 +1,13 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <string_view>
 
 #include "engine/core/random.h"
 #include "engine/core/text.h"
 #include "engine/render/particle_system.h"
 #include "foundation/effects/fx_one_shot_emitter.h"
 #include "foundation/sound/sound_manager.h"
-#include "games/hideseek/hide_seek_area.h"
 #include "games/hideseek/hide_seek_game_manager.h"
 #include "games/hideseek/hide_seek_player.h"
 #include "games/hideseek/hide_seek_ui_range_indicator.h"
@@ -43,13 +43,20 @@ float GetHopTime(float fElapsed) {
   return std::clamp(kRouletteTime * (1 - std::cos(fElapsed / kRouletteTime)) / 2, 0.05f, 0.5f);
 }
 
+// One of those who can be seen, but not the last one again.
+const VoxelWorldActorBase& Draw(std::vector<VoxelWorldActorBase*> listActor, std::int64_t lLast) {
+  std::erase_if(listActor, [](const auto* kActor) { return !kActor->object().active(); });
+  if (listActor.size() > 1) std::erase_if(listActor, [lLast](const auto* kActor) { return kActor->GetIdx() == lLast; });
+  return *listActor[static_cast<std::size_t>(engine::Random::shared().range(0, static_cast<int>(listActor.size())))];
+}
+
 }  // namespace
 
 // --- the choice ---
 
 engine::Routine HideSeekGameManager::ProcessSelectSeeker() {
   m_bActiveActor = true;
-  ResetZoom();
+  SetForceCameraZoom(false);
   GetHUD()->SetControls({});
   m_dicHiddenPlayer.clear();
   EnterPlayers();
@@ -57,7 +64,7 @@ engine::Routine HideSeekGameManager::ProcessSelectSeeker() {
   co_await engine::waitSeconds(3);
   SetUINotice({});
   GetHideSeekPlayer()->SetCameraRotatePitch(40);
-  SetForceCameraZoom(true, 100);
+  SetForceCameraZoom(true);
   GetActors()->EnableControlExecute(false);
   SetArea(eAreaType::SelectSeeker, false);
   co_await ProcessPlayerAreaSpawnTransform(true, 0);
@@ -65,7 +72,7 @@ engine::Routine HideSeekGameManager::ProcessSelectSeeker() {
   co_await TurnRoulette();
   SettleRoles();
   co_await engine::waitSeconds(2);
-  AskForPhase(1);
+  AskForPhase(kHidePhase);
 }
 
 void HideSeekGameManager::EnterPlayers() {
@@ -80,28 +87,29 @@ engine::Routine HideSeekGameManager::TurnRoulette() {
     sounds->PlayMMOSFX("HideSeek_SelectSeeker", kRouletteChannel);
   }
   co_await engine::waitSeconds(1.5f);
-  const auto standAt = [this](const VoxelWorldActorBase* kActor) {
-    ShowObject(m_transSelectionMarker, kActor != nullptr);
-    if (!kActor || !m_transSelectionMarker) return;
-    m_transSelectionMarker->setPose(kActor->object().position(), kActor->object().rotation());
-  };
   const TimeHelperReal timer(true);
   float next = 0;
   for (std::int64_t last = 0; timer.GetElapsedTime() < kRouletteTime; co_await engine::nextFrame()) {
     if (timer.GetElapsedTime() < next) continue;
-    std::vector<VoxelWorldActorBase*> players = GetActors()->GetActorList();
-    std::erase_if(players, [](const VoxelWorldActorBase* kActor) { return !kActor->object().active(); });
-    if (players.size() > 1) std::erase_if(players, [last](const auto* kActor) { return kActor->GetIdx() == last; });
-    const int drawn = engine::Random::shared().range(0, static_cast<int>(players.size()));
-    last = players[static_cast<std::size_t>(drawn)]->GetIdx();
-    standAt(players[static_cast<std::size_t>(drawn)]);
+    const VoxelWorldActorBase& drawn = Draw(GetActors()->GetActorList(), last);
+    last = drawn.GetIdx();
+    ShowMarkerAt(&drawn);
     next = timer.GetElapsedTime() + GetHopTime(timer.GetElapsedTime());
   }
-  standAt(GetSeeker());
-  if (GetSeeker()) {
-    SetUINotice(engine::fill(StringManager::GetString(string_id::SeekerIs), {GetNameOf(m_lSeekerIDX)}));
-  }
+  ShowMarkerAt(GetSeeker());
+  TellSeeker();
   co_await engine::waitSeconds(1);
+}
+
+void HideSeekGameManager::ShowMarkerAt(const VoxelWorldActorBase* kActor) const {
+  ShowObject(m_transSelectionMarker, kActor != nullptr);
+  if (!kActor || !m_transSelectionMarker) return;
+  m_transSelectionMarker->setPose(kActor->object().position(), kActor->object().rotation());
+}
+
+void HideSeekGameManager::TellSeeker() {
+  const VoxelWorldActorBase* seeker = GetSeeker();
+  if (seeker) SetUINotice(engine::fill(StringManager::GetString(string_id::SeekerIs), {seeker->GetName()}));
 }
 
 void HideSeekGameManager::SettleRoles() {
@@ -120,7 +128,7 @@ void HideSeekGameManager::SettleRoles() {
 // Who comes back while the seeker is being chosen.
 engine::Routine HideSeekGameManager::ProcessReConnectionSeekerSelect() {
   if (m_eCurrState == eState::SelectSeeker) ChangeState(eState::None);
-  SetUINotice(engine::fill(StringManager::GetString(string_id::SeekerIs), {GetNameOf(m_lSeekerIDX)}));
+  TellSeeker();
   co_await ProcessPlayerAreaSpawnTransform(false, 0);
   co_await engine::nextFrame();
   SettleRoles();
@@ -149,7 +157,7 @@ void HideSeekGameManager::SetActorCostume(VoxelWorldActorBase& kActor) {
 void HideSeekGameManager::FollowSeeker() {
   if (!m_kFXSeeker) return;
   const VoxelWorldActorBase* seeker = m_bSeekerFix && !IamSeeker() ? GetSeeker() : nullptr;
-  const bool shows = seeker && seeker->object().active() && m_eCurrState != eState::GameOver;
+  const bool shows = seeker && seeker->object().active();
   if (shows) m_kFXSeeker->object().setPosition(seeker->object().position());
   if (shows != m_kFXSeeker->emitting()) shows ? m_kFXSeeker->play() : m_kFXSeeker->stop();
 }
@@ -182,8 +190,7 @@ void HideSeekGameManager::LookForHiders() {
     if (player.IsInAttackRange(*actor)) target = actor;
   }
   HideSeekUIRangeIndicator& indicator = GetHUD()->GetRangeIndicator();
-  if (m_kLastNearActor != nearest) indicator.SetName(nearest ? nearest->GetName() : std::string());
-  m_kLastNearActor = nearest;
+  indicator.SetName(nearest ? std::string_view(nearest->GetName()) : std::string_view());
   int upDown = 0;
   if (nearest) {
     const int higher = static_cast<int>(nearest->object().position().y) - static_cast<int>(position.y);
@@ -202,7 +209,7 @@ void HideSeekGameManager::OnActorDie(std::int64_t lIdx) {
   const engine::Vec3 way = GetHideSeekPlayer()->object().position() - seeker->object().position();
   const float angle = engine::signedAngle(engine::kForward, {way.x, 0, way.z}, engine::kUp);
   GetActors()->AttachCamera(m_lSeekerIDX);
-  m_processCameraEvent.Start(*this, ProcessCameraEvent(1, 20, angle - seeker->GetRotationYaw() + 45));
+  m_processCameraEvent.Start(*this, ProcessCameraEvent(angle - seeker->GetRotationYaw() + 45));
 }
 
 void HideSeekGameManager::OnFinishActorDie(std::int64_t lIdx) {
@@ -218,7 +225,7 @@ engine::Routine HideSeekGameManager::ProcessCaught() {
   WatchOwnPlayer();
   GetHideSeekPlayer()->RespawnActor();
   m_bActiveActor = false;
-  SetForceCameraZoom(false, 0);
+  SetForceCameraZoom(false);
   GetHUD()->GetUserInfo().SetActiveViewSelect(true, IamSeeker());
 }
 

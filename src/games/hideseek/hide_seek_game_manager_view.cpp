@@ -11,10 +11,8 @@
 #include "games/hideseek/string_ids.h"
 #include "games/voxel/actors/voxel_world_actor_manager.h"
 #include "games/voxel/actors/voxel_world_camera.h"
-#include "net/socket/async_update.h"
 #include "net/socket/tcp_packet_send.h"
 #include "tables/string_manager.h"
-#include "ui/window_manager.h"
 
 // Where players of a match are, and what they see of it.
 namespace client {
@@ -27,13 +25,14 @@ constexpr float kFarZoom = 100;  // the camera takes as much as it can
 // --- areas ---
 
 void HideSeekGameManager::SetArea(eAreaType eArea, bool bCheckPositionLimit) {
-  if (m_kCurrArea) m_kCurrArea->ShowArea(false);
   const auto place = static_cast<std::size_t>(eArea);
-  m_kCurrArea = place < m_listArea.size() ? m_listArea[place] : engine::Ref<HideSeekArea>();
-  if (m_kCurrArea) m_kCurrArea->ShowArea(true);
+  const engine::Ref<HideSeekArea> area = place < m_listArea.size() ? m_listArea[place] : engine::Ref<HideSeekArea>();
+  if (m_kCurrArea && m_kCurrArea != area) m_kCurrArea->ShowArea(false);
+  m_kCurrArea = area;
+  if (area) area->ShowArea(true);
   HideSeekPlayer* player = GetHideSeekPlayer();
   if (!player) return;
-  player->SetCheckPositionLimitFunc([area = m_kCurrArea](engine::Vec3& vPosition) {
+  player->SetCheckPositionLimitFunc([area](engine::Vec3& vPosition) {
     if (area) area->GetClosetPoint(vPosition);
   });
   player->SetCheckPositionLimit(bCheckPositionLimit);
@@ -58,12 +57,12 @@ engine::Routine HideSeekGameManager::ProcessPlayerAreaSpawnTransform(bool bCheck
 
 void HideSeekGameManager::OnButtonRespawn() {
   const HideSeekPlayer* player = GetHideSeekPlayer();
-  if (m_bRespawning || !player || glm::distance(player->object().position(), player->GetSpawnPosition()) < 1) return;
+  if (!player || m_processReposition.Running()) return;
+  if (glm::distance(player->object().position(), player->GetSpawnPosition()) < 1) return;
   m_processReposition.Start(*this, ProcessRespawnButton());
 }
 
 engine::Routine HideSeekGameManager::ProcessRespawnButton() {
-  m_bRespawning = true;
   m_bCheckCurPos = false;
   GetActors()->EnableControlExecute(false);
   co_await ProcessGround(GetHideSeekPlayer()->GetSpawnPosition());
@@ -72,18 +71,14 @@ engine::Routine HideSeekGameManager::ProcessRespawnButton() {
   co_await engine::nextFrame();
   GetActors()->EnableControlExecute(m_eCurrState == eState::Seek || m_eCurrState == eState::Free);
   m_bCheckCurPos = true;
-  m_bRespawning = false;
 }
 
 // --- the camera ---
 
-float HideSeekGameManager::GetZoomValue() const { return m_bForceZoom ? m_fForceZoom : m_bMaxZoom ? kFarZoom : 0; }
+float HideSeekGameManager::GetZoomValue() const { return m_bForceZoom || m_bMaxZoom ? kFarZoom : 0; }
 
-void HideSeekGameManager::ResetZoom() { SetForceCameraZoom(false, 0); }
-
-void HideSeekGameManager::SetForceCameraZoom(bool bUse, float fZoom) {
-  m_bForceZoom = bUse;
-  m_fForceZoom = fZoom;
+void HideSeekGameManager::SetForceCameraZoom(bool bForce) {
+  m_bForceZoom = bForce;
   ExecuteCameraZoom();
 }
 
@@ -101,19 +96,20 @@ void HideSeekGameManager::OnButtonCameraZoom() {
 }
 
 // Swings the camera around whom it watches.
-engine::Routine HideSeekGameManager::ProcessCameraEvent(float fDuration, float fPitch, float fLocalYaw) {
+engine::Routine HideSeekGameManager::ProcessCameraEvent(float fLocalYaw) {
+  constexpr float kDuration = 1, kPitch = 20;
   const engine::Ref<VoxelWorldActorBase> target = GetActors()->GetCurrCameraTargetActor();
   if (!target) co_return;
-  SetForceCameraZoom(true, kFarZoom);
+  SetForceCameraZoom(true);
   GetActors()->EnableControlExecute(false);
   const float startPitch = target->GetCameraRotatePitch(), startYaw = engine::wrapAngle(target->GetCameraRotateYaw());
   const float endYaw = engine::wrapAngle(target->GetRotationYaw() + fLocalYaw);
   for (float time = 0; target; co_await engine::nextFrame()) {
-    time = std::min(time + world().clock().deltaTime(), fDuration);
-    const float share = std::sin(time / fDuration * engine::kPi / 2);
-    target->SetCameraRotatePitch(engine::lerp(startPitch, fPitch, share));
+    time = std::min(time + world().clock().deltaTime(), kDuration);
+    const float share = std::sin(time / kDuration * engine::kPi / 2);
+    target->SetCameraRotatePitch(engine::lerp(startPitch, kPitch, share));
     target->VoxelWorldActorBase::SetCameraRotateYaw(engine::lerp(startYaw, endYaw, share));
-    if (time == fDuration) break;
+    if (time == kDuration) break;
   }
 }
 
@@ -123,8 +119,7 @@ void HideSeekGameManager::WatchOwnPlayer() {
 
 void HideSeekGameManager::OnChangeCameraTarget(std::int64_t lIdx) {
   GetHUD()->GetUserInfo().OnChangeCameraTarget(lIdx);
-  const auto pen = static_cast<std::size_t>(eAreaType::SeekerArea);
-  if (m_bActiveActor || pen >= m_listArea.size() || m_kCurrArea != m_listArea[pen]) return;
+  if (m_bActiveActor) return;
   const std::string text = StringManager::GetString(string_id::Watching);
   SetUINotice(IsOwn(lIdx) ? std::string() : engine::fill(text, {GetNameOf(lIdx)}));
 }
@@ -133,18 +128,6 @@ void HideSeekGameManager::OnSpawnPlayer(VoxelWorldActorBase& kActor) {
   VoxelWorldGameManager::OnSpawnPlayer(kActor);
   const bool builds = m_eCurrState == eState::Free || (m_eCurrState == eState::Seek && IamSeeker());
   GetHUD()->SetActiveBlockInventory(builds);
-}
-
-void HideSeekGameManager::SelectCreateBlock(BlockVoxel_BlockType eType) {
-  VoxelWorldGameManager::SelectCreateBlock(eType);
-  if (HideSeekPlayer* player = GetHideSeekPlayer()) player->RefreshActionIcon();
-}
-
-void HideSeekGameManager::OnButtonExitOK() {
-  AsyncUpdate::ms_bUpdatePause = false;
-  AsyncUpdate::GiveUp();
-  if (WindowManager* windows = WindowManager::Instance()) windows->CloseDialoguePopup(false);
-  VoxelWorldGameManager::OnButtonExitOK();
 }
 
 }  // namespace client

@@ -1,6 +1,7 @@
 #include "games/hideseek/hide_seek_player.h"
 
-#include <utility>
+#include <cstdint>
+#include <optional>
 
 #include "engine/scene/scene_object.h"
 #include "games/hideseek/hide_seek_game_manager.h"
@@ -38,6 +39,10 @@ bool MayCatch() {
 void HideSeekPlayer::RespawnActor() {
   SpawnActor();
   SetNearAttackTarget(nullptr);
+  GlideCamera();
+}
+
+void HideSeekPlayer::GlideCamera() {
   if (VoxelWorldCamera* camera = VoxelWorldCamera::Instance()) camera->SetFollow(1);
 }
 
@@ -103,9 +108,10 @@ void HideSeekPlayer::DoAttack() {
   Play3DAudio("HideSeek_Seek", kBlocks);
   const engine::Vec3 way = caught->object().position() - object().position();
   const float yaw = engine::signedAngle(engine::kForward, {way.x, 0, way.z}, engine::kUp);
+  GlideCamera();
   SetCameraRotateYaw(yaw);
   object().setRotation(engine::angleAxis(yaw, engine::kUp));
-  SendAction(static_cast<std::uint8_t>(eHideSeekActor_Action::PickPlayer), IVec3(0), 0, caught->GetIdx());
+  SendAction(eHideSeekActor_Action::PickPlayer, IVec3(0), 0, caught->GetIdx());
   if (VoxelGame::current().IsNetworkConnect()) TcpPacketSend::Send_MMOGAME_KILL_REQ(caught->GetIdx());
   HideSeekGameManager::instance()->Catch(caught->GetIdx());
 }

@@ -9,7 +9,6 @@ class HideSeekPlayer : public VoxelWorldGamePlayer {
  public:
   void RespawnActor();                                    // the same player at his place again
   void SetNearAttackTarget(VoxelWorldActorBase* kActor);  // who could be caught
-  void RefreshActionIcon();
 
   BlockVoxel_BlockType SetSelectBlockType(BlockVoxel_BlockType eType) override;
   void DoAttack() override;
@@ -26,6 +25,8 @@ class HideSeekPlayer : public VoxelWorldGamePlayer {
 
  private:
   bool IsInView(const VoxelWorldActorBase& kActor) const;
+  void RefreshActionIcon();
+  static void GlideCamera();  // to where it belongs
 
   engine::Ref<VoxelWorldActorBase> m_kAttackTargetPlayer;
   TimeHelper m_kSeekTimer{true};  // since the last catch

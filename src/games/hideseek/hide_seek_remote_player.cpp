@@ -45,7 +45,7 @@ void HideSeekRemotePlayer::DoAction(const message::RoomAction& kAction) {
   SetTargetRotate(kAction.pose.rotation);
   DoAttack();
   VoxelWorldActorBase* caught = VoxelWorldActorManager::Instance()->GetActor(kAction.longParam);
-  if (!caught || caught == this) return;
+  if (!caught || !match->IsHiddenPlayer(caught->GetIdx())) return;
   caught->SetDead(true);
   match->Catch(caught->GetIdx());
   if (caught->GetIdx() == RecvGlobalData::Instance().m_lIdx) caught->DoDie();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 #include "games/voxel/actors/voxel_world_game_remote_player.h"
 
 namespace client {

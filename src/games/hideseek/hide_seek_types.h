@@ -14,6 +14,9 @@ enum class eHideSeekResult : std::int32_t {
   SeekerOut   // the hiders win
 };
 
+// The phases that the server leads to. Their numbers travel, too; higher ones are only kept.
+inline constexpr std::uint8_t kHidePhase = 1, kSeekPhase = 2;
+
 // One player at the end of a match.
 struct HideSeekResultData {
   std::int64_t m_lIdx = 0;

@@ -9,7 +9,8 @@
 namespace client {
 namespace {
 
-constexpr float kNear = 2;  // one could touch each other
+constexpr float kNear = 2;        // one could touch each other
+constexpr float kNearMin = 1.5f;  // the sign grows up to twice this distance
 
 }  // namespace
 
@@ -32,8 +33,8 @@ void HideSeekUIRangeIndicator::SetActiveRangeIndicator(bool bActive, bool bSeeke
 }
 
 void HideSeekUIRangeIndicator::SetRange(float fDistance, int iUpDown) {
-  const float reach = ms_fNearMax - ms_fNearMin;
-  const float size = fDistance > ms_fNearMax ? 0 : 1 - engine::clamp01((fDistance - 2 * ms_fNearMin) / reach);
+  const float reach = ms_fNearMax - kNearMin;
+  const float size = fDistance > ms_fNearMax ? 0 : 1 - engine::clamp01((fDistance - 2 * kNearMin) / reach);
   if (m_spriteRangeIcon) {
     m_spriteRangeIcon->object().setActive(size > 0);
     if (size > 0) m_spriteRangeIcon->object().setLocalScale(engine::Vec3(size));

@@ -16,7 +16,7 @@ namespace client {
 // How near the nearest opponent is, and whether one must look up or down.
 class HideSeekUIRangeIndicator : public engine::Component {
  public:
-  static constexpr float ms_fNearMin = 1.5f, ms_fNearMax = 15;  // between them it grows
+  static constexpr float ms_fNearMax = 15;  // farther ones aren't shown
   static void describe(engine::Description& d);
 
   void SetActiveRangeIndicator(bool bActive, bool bSeeker);  // a seeker looks for hiders

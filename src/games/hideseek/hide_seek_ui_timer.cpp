@@ -1,6 +1,7 @@
 #include "games/hideseek/hide_seek_ui_timer.h"
 
 #include <algorithm>
+#include <string>
 #include <utility>
 
 #include "engine/core/text.h"

@@ -1,5 +1,8 @@
 #include "games/hideseek/hide_seek_ui_user_info.h"
 
+#include <string>
+#include <utility>
+
 #include "engine/scene/description.h"
 #include "engine/ui/grid.h"
 #include "games/hideseek/hide_seek_ui_user_info_item.h"
@@ -26,15 +29,13 @@ void HideSeekUIUserInfo::onFrame() {
 
 HideSeekUIUserInfoItem* HideSeekUIUserInfo::Find(std::int64_t lIdx) const {
   for (const auto& item : m_kListItem) {
-    if (item && item->GetIdx() == lIdx) return item.get();
+    if (item->GetIdx() == lIdx) return item.get();
   }
   return nullptr;
 }
 
 void HideSeekUIUserInfo::ClearUserInfo() {
-  for (const auto& item : m_kListItem) {
-    if (item) item->ReleaseUserInfo();
-  }
+  for (const auto& item : m_kListItem) item->ReleaseUserInfo();
   ShowObject(m_transGroupMine, false);
   m_bReposition = true;
 }
@@ -43,13 +44,11 @@ void HideSeekUIUserInfo::AddUser(std::int64_t lIdx, std::string_view strName, st
   if (HideSeekUIUserInfoItem* old = Find(lIdx)) old->ReleaseUserInfo();
   if (iUserIndex < 0 || iUserIndex >= static_cast<std::int32_t>(m_kListItem.size())) return;
   const auto& item = m_kListItem[static_cast<std::size_t>(iUserIndex)];
-  if (!item) return;
-  item->SetUser(lIdx, strName);
+  const RecvGlobalData& data = RecvGlobalData::Instance();
+  std::string seat = data.m_bIsDev ? std::to_string(iUserIndex) + ". " : std::string();
+  item->SetUser(lIdx, seat.append(strName));
   m_bReposition = true;
-  if (lIdx != RecvGlobalData::Instance().m_lIdx || !m_transGroupMine) return;
-  m_transGroupMine->setParent(&item->object(), engine::Keep::Local);
-  m_transGroupMine->setLocalPosition(engine::Vec3(0));
-  m_transGroupMine->setActive(true);
+  if (lIdx == data.m_lIdx) item->TakeMark(m_transGroupMine);
 }
 
 void HideSeekUIUserInfo::RemoveUser(std::int64_t lIdx) {
@@ -58,9 +57,7 @@ void HideSeekUIUserInfo::RemoveUser(std::int64_t lIdx) {
 }
 
 void HideSeekUIUserInfo::SetUISeeker(std::int64_t lSeekerIdx) {
-  for (const auto& item : m_kListItem) {
-    if (item && item->GetIdx() > 0) item->SetUISeeker(item->GetIdx() == lSeekerIdx);
-  }
+  for (const auto& item : m_kListItem) item->SetUISeeker(item->GetIdx() == lSeekerIdx);
   m_bReposition = true;
 }
 
@@ -79,15 +76,13 @@ void HideSeekUIUserInfo::SetUIOffline(std::int64_t lIdx) {
 
 void HideSeekUIUserInfo::SetActiveViewSelect(bool bActive, std::optional<bool> bSeekerSide) {
   for (const auto& item : m_kListItem) {
-    if (!item || item->GetIdx() <= 0) continue;
-    item->SetActiveViewButton(bActive && (!bSeekerSide || item->IsSeeker() == *bSeekerSide));
+    const bool mayBeWatched = item->GetIdx() >= 0 && (!bSeekerSide || item->IsSeeker() == *bSeekerSide);
+    item->SetActiveViewButton(bActive && mayBeWatched);
   }
 }
 
 void HideSeekUIUserInfo::OnChangeCameraTarget(std::int64_t lIdx) {
-  for (const auto& item : m_kListItem) {
-    if (item && item->GetIdx() > 0) item->SetViewed(item->GetIdx() == lIdx);
-  }
+  for (const auto& item : m_kListItem) item->SetViewed(item->GetIdx() == lIdx);
 }
 
 }  // namespace client

@@ -1,10 +1,12 @@
 #include "games/hideseek/hide_seek_ui_user_info_item.h"
 
+#include <string>
+
 #include "engine/scene/description.h"
 #include "engine/ui/label.h"
 #include "engine/ui/sprite_widget.h"
 #include "engine/ui/toggle.h"
-#include "foundation/sound/sound_manager.h"
+#include "foundation/client_front.h"
 #include "games/voxel/actors/voxel_world_actor_manager.h"
 #include "ui/show_object.h"
 #include "ui/widgets/tween_count.h"
@@ -35,9 +37,8 @@ void HideSeekUIUserInfoItem::SetUser(std::int64_t lIdx, std::string_view strName
   object().setActive(true);
   if (m_labelName) m_labelName->setText(strName);
   SetUISeeker(false);
-  if (!m_texturePortait) return;
-  m_spriteState->object().setActive(false);
-  m_texturePortait->object().setActive(true);
+  if (!m_texturePortait || lIdx <= 0) return;  // who plays alone may have no account
+  ShowPortrait(true);
   m_kPortrait.Show(m_texturePortait, lIdx);
 }
 
@@ -47,12 +48,21 @@ void HideSeekUIUserInfoItem::ReleaseUserInfo() {
   object().setActive(false);
 }
 
-// A sign of the player's role or fate in place of the portrait.
+void HideSeekUIUserInfoItem::TakeMark(const engine::Ref<engine::SceneObject>& kMark) const {
+  if (!kMark) return;
+  kMark->setParent(&object(), engine::Keep::Local);
+  kMark->setLocalPosition(engine::Vec3(0));
+  kMark->setActive(true);
+}
+
+void HideSeekUIUserInfoItem::ShowPortrait(bool bShow) {
+  if (m_texturePortait) m_texturePortait->object().setActive(bShow);
+  if (m_spriteState) m_spriteState->object().setActive(!bShow);
+}
+
 void HideSeekUIUserInfoItem::ShowState(std::string_view strSprite) {
-  if (m_texturePortait) m_texturePortait->object().setActive(false);
-  if (!m_spriteState) return;
-  m_spriteState->object().setActive(true);
-  m_spriteState->setSprite(strSprite);
+  ShowPortrait(false);
+  if (m_spriteState) m_spriteState->setSprite(strSprite);
 }
 
 // --- in the match ---
@@ -74,17 +84,23 @@ void HideSeekUIUserInfoItem::SetUIOut() {
 }
 
 void HideSeekUIUserInfoItem::SetUIOffline() {
+  ShowPortrait(false);
   if (m_labelName) m_labelName->setColor(kGoneName);
 }
 
-void HideSeekUIUserInfoItem::SetActiveViewButton(bool bActive) { ShowObject(m_objGroupView, bActive); }
+void HideSeekUIUserInfoItem::SetActiveViewButton(bool bActive) {
+  ShowObject(m_objGroupView, bActive);
+  const VoxelWorldActorManager* actors = VoxelWorldActorManager::Instance();
+  const VoxelWorldActorBase* watched = actors ? actors->GetCurrCameraTargetActor() : nullptr;
+  SetViewed(watched && watched->GetIdx() == m_lIdx);
+}
 
 void HideSeekUIUserInfoItem::SetViewed(bool bViewed) {
   if (m_toggleView) m_toggleView->setValue(bViewed, engine::Notice::Silent);
 }
 
 void HideSeekUIUserInfoItem::OnButtonView() {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayUISound(kViewSound);
+  ClientFront::current().PlayUISound(kViewSound);
   if (VoxelWorldActorManager* actors = VoxelWorldActorManager::Instance()) actors->AttachCamera(m_lIdx);
 }
 

@@ -29,6 +29,7 @@ class HideSeekUIUserInfoItem : public engine::Component {
   bool IsSeeker() const { return m_bSeeker; }
   void SetUser(std::int64_t lIdx, std::string_view strName);
   void ReleaseUserInfo();
+  void TakeMark(const engine::Ref<engine::SceneObject>& kMark) const;  // of the own player
 
   // --- in the match ---
   void SetUISeeker(bool bSeeker);
@@ -44,6 +45,7 @@ class HideSeekUIUserInfoItem : public engine::Component {
   void AttachFX(const engine::SceneObject& kResource);
 
  private:
+  void ShowPortrait(bool bShow);  // or a sign of the player's role or fate
   void ShowState(std::string_view strSprite);
 
   engine::Ref<engine::Label> m_labelName;

@@ -1,9 +1,12 @@
 #include "games/hideseek/panel_hide_seek_hud.h"
 
+#include <utility>
+
 #include "engine/scene/scene_object.h"
+#include "engine/ui/anchor.h"
 #include "engine/ui/label.h"
 #include "engine/ui/sprite_widget.h"
-#include "foundation/sound/sound_manager.h"
+#include "foundation/client_front.h"
 #include "games/hideseek/hide_seek_ui_range_indicator.h"
 #include "games/hideseek/hide_seek_ui_timer.h"
 #include "games/hideseek/hide_seek_ui_user_info.h"
@@ -33,11 +36,6 @@ void Panel_HideSeekHUD::describe(engine::Description& d) {
   d.operation("OnButtonShowResult", &C::OnButtonShowResult).operation("OnButtonHideResult", &C::OnButtonHideResult);
 }
 
-engine::Routine Panel_HideSeekHUD::Prepare() {
-  co_await Panel_VoxelWorldHUD::Prepare();
-  if (const engine::SceneObject* toast = MMOToast::GetTransform()) m_vecToastOriginLocalPos = toast->localPosition();
-}
-
 void Panel_HideSeekHUD::SetControls(const Controls& kControls) {
   ShowObject(m_objButtonHome, kControls.bHome);
   ShowObject(m_objButtonRespawn, kControls.bRespawn);
@@ -48,9 +46,9 @@ void Panel_HideSeekHUD::SetControls(const Controls& kControls) {
 void Panel_HideSeekHUD::SetActiveBlockInventory(bool bActive) {
   Panel_VoxelWorldHUD::SetActiveBlockInventory(bActive);
   const bool rises = bActive && GetBlockInventory() && !GetBlockInventory()->IsEmpty();
-  if (engine::SceneObject* toast = MMOToast::GetTransform()) {
-    toast->setLocalPosition(m_vecToastOriginLocalPos + engine::Vec3(0, rises ? kToastRise : 0, 0));
-  }
+  auto* toast = MMOToast::GetTransform() ? MMOToast::GetTransform()->get<engine::Anchor>() : nullptr;
+  if (!toast || std::exchange(m_bToastRaised, rises) == rises) return;
+  toast->setPixelOffset(toast->pixelOffset() + engine::Vec2(0, rises ? kToastRise : -kToastRise));
 }
 
 // --- the notice ---
@@ -81,13 +79,13 @@ void Panel_HideSeekHUD::SetActionButtonIcon(VoxelWorldGamePlayer::eTargetType eT
 void Panel_HideSeekHUD::OnChangeCameraZoom(bool bMaxZoom) { ShowObject(m_objCameraZoomCheck, bMaxZoom); }
 
 void Panel_HideSeekHUD::OnButtonShowResult() {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayUISound(0);
+  ClientFront::current().PlayUISound(0);
   m_kResult->object().setActive(true);
   ShowObject(m_objButtonShowResult, false);
 }
 
 void Panel_HideSeekHUD::OnButtonHideResult() {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayUISound(1);
+  ClientFront::current().PlayUISound(1);
   m_kResult->object().setActive(false);
   ShowObject(m_objButtonShowResult, true);
 }

@@ -40,9 +40,6 @@ class Panel_HideSeekHUD : public Panel_VoxelWorldHUD {
   void OnButtonShowResult();
   void OnButtonHideResult();
 
- protected:
-  engine::Routine Prepare() override;
-
  private:
   engine::Routine ProcessNotice(float fSeconds);
 
@@ -56,7 +53,7 @@ class Panel_HideSeekHUD : public Panel_VoxelWorldHUD {
   engine::Ref<engine::SpriteWidget> m_spriteActionCreate;
   engine::Ref<engine::SceneObject> m_objCameraZoomCheck;
   OneRoutine m_processNotice;
-  engine::Vec3 m_vecToastOriginLocalPos{0};
+  bool m_bToastRaised = false;
 };
 
 }  // namespace client

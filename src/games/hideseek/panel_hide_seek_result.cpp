@@ -7,6 +7,7 @@
 #include "engine/scene/description.h"
 #include "engine/ui/grid.h"
 #include "engine/ui/label.h"
+#include "foundation/client_front.h"
 #include "foundation/sound/sound_manager.h"
 #include "games/hideseek/string_ids.h"
 #include "net/web/recv_global_data.h"
@@ -55,6 +56,18 @@ void Panel_HideSeekResult::OpenResult(eHideSeekResult eResult, std::string_view 
   if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayUISound(kOpenSound, true);
   object().setActive(true);
   if (m_labelResult) m_labelResult->setText(strResult);
+  ShowPlayers(eResult, listData);
+  if (MMOTopMenu* menu = MMOTopMenu::Instance()) menu->RefreshAll();
+  if (m_kAnimation) m_kAnimation->play();
+  run(ProcessBanner());
+  if (WindowManager* windows = WindowManager::Instance()) {
+    windows->SetEscapeFunc([window = engine::Ref<Panel_HideSeekResult>(this)] {
+      if (window) window->OnButtonOK();
+    });
+  }
+}
+
+void Panel_HideSeekResult::ShowPlayers(eHideSeekResult eResult, const std::vector<HideSeekResultData>& listData) {
   if (m_tweenCoin) m_tweenCoin->Init();
   ShowObject(m_objMine, false);
   m_listOutcome.clear();
@@ -66,21 +79,10 @@ void Panel_HideSeekResult::OpenResult(eHideSeekResult eResult, std::string_view 
     }
     m_listOutcome.push_back(item.SetUIResult(eResult, listData[i]));
     if (listData[i].m_lIdx != RecvGlobalData::Instance().m_lIdx) continue;
+    item.TakeMark(m_objMine);
     if (m_tweenCoin) m_tweenCoin->to = static_cast<double>(listData[i].m_lRewardCount);
-    if (!m_objMine) continue;
-    m_objMine->setParent(&item.object(), engine::Keep::Local);
-    m_objMine->setLocalPosition(engine::Vec3(0));
-    m_objMine->setActive(true);
   }
   if (m_gridUserItem) m_gridUserItem->layoutNow();
-  if (MMOTopMenu* menu = MMOTopMenu::Instance()) menu->RefreshAll();
-  if (m_kAnimation) m_kAnimation->play();
-  run(ProcessBanner());
-  if (WindowManager* windows = WindowManager::Instance()) {
-    windows->SetEscapeFunc([window = engine::Ref<Panel_HideSeekResult>(this)] {
-      if (window) window->OnButtonOK();
-    });
-  }
 }
 
 engine::Routine Panel_HideSeekResult::ProcessBanner() {
@@ -99,7 +101,7 @@ void Panel_HideSeekResult::OnFinishAnimation() {
 }
 
 void Panel_HideSeekResult::OnButtonOK() {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayUISound(kCloseSound);
+  ClientFront::current().PlayUISound(kCloseSound);
   Advertisements::current().Hide_Banner();
   if (WindowManager* windows = WindowManager::Instance()) windows->SetEscapeFunc({});
   object().setActive(false);

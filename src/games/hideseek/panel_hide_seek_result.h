@@ -30,6 +30,7 @@ class Panel_HideSeekResult : public engine::Component {
   void onCreate() override;
 
  private:
+  void ShowPlayers(eHideSeekResult eResult, const std::vector<HideSeekResultData>& listData);
   engine::Routine ProcessBanner();
 
   engine::Ref<engine::SceneObject> m_objUserWinResource, m_objUserLoseResource;

@@ -8,7 +8,6 @@
 #include "games/memory/memory_game_player.h"
 #include "games/memory/panel_memory_hud.h"
 #include "net/socket/async_update.h"
-#include "net/socket/client.h"
 #include "net/socket/tcp_packet_send.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
@@ -26,9 +25,10 @@ engine::Routine MemoryGameManager::ProcessMatching() {
   m_kHUD->SetWait(0);
   AsyncUpdate::Instance()->StartAsync(eConnectTarget::Memory);
   AsyncUpdate::ms_bUpdatePause = false;
-  while (!Client::m_PVPConnected || !TcpPacketSend::Send_PVP_CONNECT_REQ()) co_await engine::nextFrame();
-  ms_bTryConnected = true;
-  while (ms_iMatchState == -1) co_await engine::nextFrame();
+  // Asked for anew on each connection that takes the place of a broken one.
+  for (; ms_iMatchState == -1; co_await engine::nextFrame()) {
+    if (!ms_bTryConnected) ms_bTryConnected = TcpPacketSend::Send_PVP_CONNECT_REQ();
+  }
 
   m_kHUD->SetWait(1);
   m_kStateTimer.Reset();

@@ -148,10 +148,8 @@ AsyncUpdate::eHealth AsyncUpdate::DisconnectCheckUpdate() {
 
 void AsyncUpdate::OpenReConnectPopup(bool bResetPos) {
   KeepPlace(bResetPos);
-  if (ms_eConnectTarget == eConnectTarget::MMOGame) {
-    VoxelReceiver::ms_bTryConnected = false;
-    VoxelReceiver::current().OnDisconnect();
-  }
+  VoxelReceiver::ms_bTryConnected = MemoryReceiver::ms_bTryConnected = false;
+  if (ms_eConnectTarget == eConnectTarget::MMOGame) VoxelReceiver::current().OnDisconnect();
   DisableRealTimeNetwork(false);
   ShowPopup();
 }
@@ -166,36 +164,34 @@ void AsyncUpdate::ShowPopup() {
 }
 
 void AsyncUpdate::KeepPlace(bool bResetPos) {
-  message::Pose pose{m_vLastPos, m_qLastRot};
   if (ms_eConnectTarget == eConnectTarget::Village) {
     VillageReceiver& village = VillageReceiver::current();
     const VillageActor* player = village.GetLocalPlayer();
-    pose = player == nullptr || bResetPos ? village.GetSpawnPos() : player->GetRenderPose();
+    m_kLastPlace = player == nullptr || bResetPos ? village.GetSpawnPos() : player->GetRenderPose();
   } else if (ms_eConnectTarget == eConnectTarget::MMOGame) {
-    if (const VoxelActor* player = VoxelReceiver::current().GetPlayer()) {
-      pose = bResetPos ? message::Pose{} : player->GetPose();
-    }
+    const VoxelActor* player = VoxelReceiver::current().GetPlayer();
+    m_bWasLoading = player == nullptr;
+    m_kLastPlace = player ? player->GetPose() : message::Pose{};
   }
-  m_vLastPos = pose.position;
-  m_qLastRot = pose.rotation;
 }
 
-void AsyncUpdate::RestorePlace() const {
+void AsyncUpdate::RestorePlace() {
   if (ms_eConnectTarget == eConnectTarget::Village) {
     VillageReceiver& village = VillageReceiver::current();
     if (VillageActor* player = village.GetLocalPlayer()) {
-      player->SetPosImm3(m_vLastPos);
-      player->SetRotImm3(m_qLastRot);
+      player->SetPosImm3(m_kLastPlace.position);
+      player->SetRotImm3(m_kLastPlace.rotation);
       player->SetJumpClear();
     } else {
-      village.SetSpawnPos({m_vLastPos, m_qLastRot});
+      village.SetSpawnPos(m_kLastPlace);
     }
     village.DeleteAll();
   } else if (ms_eConnectTarget == eConnectTarget::MMOGame) {
     VoxelReceiver& game = VoxelReceiver::current();
     if (VoxelActor* player = game.GetPlayer()) {
-      player->SetCameraRotateYaw(engine::toEuler(m_qLastRot).y);
-      player->SetPose({m_vLastPos, m_qLastRot});
+      if (m_bWasLoading) m_kLastPlace = player->GetPose();  // he has come into the land since
+      player->SetCameraRotateYaw(engine::toEuler(m_kLastPlace.rotation).y);
+      player->SetPose(m_kLastPlace);
     }
     game.DeleteAllActor();
   }
@@ -210,6 +206,7 @@ void AsyncUpdate::RetryConnect() {
   ms_eLink = eLink::Returning;
 }
 
+// Who has no room or opponent yet has nothing to come back to: his game asks for one on each new connection.
 void AsyncUpdate::SendReconnection() const {
   switch (ms_eConnectTarget) {
     case eConnectTarget::None:
@@ -218,16 +215,14 @@ void AsyncUpdate::SendReconnection() const {
       SendVillageReconnection();
       break;
     case eConnectTarget::Memory:
-      if (PacketProcess::g_iPVPRoomID != -1) {
-        MemoryReceiver::ms_bReturning = true;
-        TcpPacketSend::Send_PVP_RECONNECT_REQ();
-      } else if (MemoryReceiver::ms_bTryConnected && MemoryReceiver::ms_iMatchState == -1) {
-        TcpPacketSend::Send_PVP_CONNECT_REQ();
-      }
+      if (PacketProcess::g_iPVPRoomID == -1) break;
+      MemoryReceiver::ms_bReturning = true;
+      TcpPacketSend::Send_PVP_RECONNECT_REQ();
       break;
     case eConnectTarget::MMOGame:
-      if (PacketProcess::g_iMMOGameRoomID == -1) break;  // the game asks for one itself
-      TcpPacketSend::Send_MMOGAME_CONNECTION_CHECK_REQ(m_vLastPos, m_qLastRot, PacketProcess::g_iMMOGameRoomID);
+      if (PacketProcess::g_iMMOGameRoomID == -1) break;
+      TcpPacketSend::Send_MMOGAME_CONNECTION_CHECK_REQ(m_kLastPlace.position, m_kLastPlace.rotation,
+                                                       PacketProcess::g_iMMOGameRoomID);
       break;
   }
 }
@@ -235,12 +230,13 @@ void AsyncUpdate::SendReconnection() const {
 void AsyncUpdate::SendVillageReconnection() const {
   using P = PacketProcess;
   using TcpPacketSend::Send_CLIENT_CONNECTION_CHECK_REQ;
+  const auto& [position, rotation] = m_kLastPlace;
   if (!P::ms_bInTent) {
-    Send_CLIENT_CONNECTION_CHECK_REQ(m_vLastPos, m_qLastRot, VillageReceiver::ms_iNowStage, P::g_iChannel, -1);
+    Send_CLIENT_CONNECTION_CHECK_REQ(position, rotation, VillageReceiver::ms_iNowStage, P::g_iChannel, -1);
   } else if (P::ms_lTentSeq != RecvGlobalData::Instance().m_lIdx) {
-    Send_CLIENT_CONNECTION_CHECK_REQ(m_vLastPos, m_qLastRot, P::g_iNextScene, P::g_iChannel, P::ms_lTentSeq);
+    Send_CLIENT_CONNECTION_CHECK_REQ(position, rotation, P::g_iNextScene, P::g_iChannel, P::ms_lTentSeq);
   } else {
-    Send_CLIENT_CONNECTION_CHECK_REQ(m_vLastPos, m_qLastRot, P::g_iNextScene, P::g_iChannel, P::ms_lTentSeq,
+    Send_CLIENT_CONNECTION_CHECK_REQ(position, rotation, P::g_iNextScene, P::g_iChannel, P::ms_lTentSeq,
                                      P::ms_iMyTentID, P::ms_vMyTentPos, P::ms_strMyTentTitle, P::ms_strMyTentPW);
   }
 }

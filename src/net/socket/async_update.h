@@ -3,10 +3,10 @@
 #include <cstdint>
 #include <limits>
 
-#include "engine/core/math.h"
 #include "foundation/singleton.h"
 #include "foundation/time_helper.h"
 #include "net/socket/packet_process.h"
+#include "net/socket/village_messages.h"
 #include "net/web/web_callbacks.h"
 
 namespace client {
@@ -58,7 +58,7 @@ class AsyncUpdate : public SingletonMonoCreateWhenNot<AsyncUpdate> {
   void SendReconnection() const;
   void SendVillageReconnection() const;
   void KeepPlace(bool bResetPos);
-  void RestorePlace() const;
+  void RestorePlace();
   static void ShowPopup();
   engine::Routine WaitForWeb(CommonCallBack func);
 
@@ -68,8 +68,8 @@ class AsyncUpdate : public SingletonMonoCreateWhenNot<AsyncUpdate> {
   inline static TimeHelperTick ms_kConnectTimer{false};
   inline static TimeHelperTick ms_kActionCheckTimer{false};
 
-  engine::Vec3 m_vLastPos{0};  // where the user stood
-  engine::Quat m_qLastRot = engine::kNoRotation;
+  message::Pose m_kLastPlace;  // where the user stood when the connection broke
+  bool m_bWasLoading = false;  // he stood nowhere yet
 };
 
 }  // namespace client

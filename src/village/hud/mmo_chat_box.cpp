@@ -82,7 +82,7 @@ engine::Routine MMOChatBox::Begin() {
   co_await engine::endOfFrame();
   if (!IsInputAllowed() && m_kInput) {
     m_kInput->object().setActive(false);
-    m_fListBottom = m_fListTop;
+    m_fListTop = m_fListBottom = std::min(m_fListTop, m_fListBottom);
   }
   SetUIWide(false);
 }

@@ -150,6 +150,16 @@ TEST_F(BlockColliderTest, HoldsInNarrowPlaces) {
   EXPECT_GE(body->object().position().y, 0.4f) << "somebody filled it up";
 }
 
+TEST_F(BlockColliderTest, WhoIsTakenThroughACeilingStaysAboveIt) {
+  build([](int, int y, int) { return y == 0 || y == 3; });
+  RigidBody* body = player({3, 0.9f, 3});
+  body->setVelocity({0, 3, 0});
+  run(0.04f);  // the head touches it
+  body->object().setPosition({3, 4, 3});
+  run(1);
+  EXPECT_NEAR(body->object().position().y, 3.5f, kSkin);
+}
+
 TEST_F(BlockColliderTest, RaysMeetTheFaces) {
   build([](int x, int y, int z) { return y <= 0 || (x == 4 && z == 4 && y <= 3) || (x == 6 && y == 2 && z == 4); });
   constexpr float kFar = 10000;

@@ -224,6 +224,21 @@ TEST_F(FrameTest, SceneChangeWaitsAndTearsDownFirst) {
       << "an active scene is loaded afresh";
 }
 
+struct Quitter : Recorder {
+  void onFrame() override { world().quit(); }
+  void onQuit() override { Journal::note(*this, "quit"); }
+};
+
+TEST_F(FrameTest, WhoQuitsEndsTheFrameFirstAndNoneFollows) {
+  world.create("a")->add<Quitter>();
+  world.create("b")->add<Recorder>();
+  Journal::take();
+  step();
+  EXPECT_EQ(Journal::take(), "a start, b start, b frame, a late, b late, a quit");
+  step();
+  EXPECT_EQ(Journal::take(), "");
+}
+
 TEST_F(FrameTest, DelayedCallsNeverRunInsideTheCall) {
   auto* component = world.create("a")->add<Component>();
   int calls = 0;

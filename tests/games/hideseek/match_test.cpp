@@ -2,6 +2,7 @@
 
 #include <limits>
 
+#include "engine/render/particle_system.h"
 #include "games/voxel/actors/voxel_world_game_const.h"
 #include "tests/counted_memory/counted_memory.h"
 #include "tests/games/hideseek/played_match.h"
@@ -75,6 +76,31 @@ TEST(HideSeekMatch, WhoseRouletteIsLateStillGetsHisRole) {
   EXPECT_EQ(play.find("Marker"), nullptr);
 }
 
+TEST(HideSeekMatch, TheSeekerIsStrongerAndTheOthersSeeWhoItIs) {
+  for (const std::int64_t seeker : {kMe, kBen}) {
+    PlayedMatch play;
+    const float reach = play.me().GetTotalRange();
+    play.play(State::Seek, seeker);
+    EXPECT_EQ(play.me().GetTotalRange() - reach, seeker == kMe ? 3 : 0);
+    EXPECT_NEAR(play.fromMiddle(), seeker == kMe ? 2 : 9, 0.5f);
+    const auto& mark = *play.find("SeekerMark")->get<engine::ParticleSystem>();
+    EXPECT_EQ(mark.emitting(), seeker != kMe);
+    if (seeker == kMe) continue;
+    play.stands(kBen, {5, 0, 0});
+    EXPECT_LT(glm::distance(mark.object().position(), play.actor(kBen)->GetPose().position), 0.1f);
+  }
+}
+
+TEST(HideSeekMatch, TheSeekerMayGoBackToWhereHeBegan) {
+  PlayedMatch play;
+  play.play(State::Seek, kMe);
+  const engine::Vec3 begin = play.me().GetPose().position;
+  play.me().SetPose({begin + engine::Vec3(6, 9, 0), engine::kNoRotation});
+  play.game().OnButtonRespawn();
+  play.run(1);
+  EXPECT_LT(glm::distance(play.me().GetPose().position, begin), 0.6f);
+}
+
 // --- who leaves ---
 
 TEST(HideSeekMatch, WhoIsGoneForGoodMayEndTheMatchAndOneDeviceTellsIt) {
@@ -123,7 +149,7 @@ TEST(HideSeekMatch, BeforeTheMatchWhoLeavesIsGoneAtOnce) {
   play.leaves(99);
   play.run(0.2f);
   EXPECT_EQ(play.actor(kBen), nullptr);
-  EXPECT_EQ(play.notice(), "Waiting for 1 more players");
+  EXPECT_EQ(play.notice(), "Waiting for 1 more...");
 }
 
 // --- catching ---
@@ -135,6 +161,9 @@ TEST(HideSeekMatch, TheSeekerCatchesWhoIsNearAndInSight) {
   play.stands(kBen, {0, 0, 1.5f});
   play.act();
   EXPECT_TRUE(play.game().IsHiddenPlayer(kBen)) << "out of reach";
+  play.stands(kBen, {0, -1, 0.8f});
+  play.act();
+  EXPECT_TRUE(play.game().IsHiddenPlayer(kBen)) << "behind a block";
   play.stands(kBen, {0, 0, 0.8f});
   play.act();
   EXPECT_FALSE(play.game().IsHiddenPlayer(kBen));
@@ -157,20 +186,27 @@ TEST(HideSeekMatch, OnlyTheSeekerCatchesAndOnlyWhileHeSeeks) {
   EXPECT_TRUE(play.me().IsActive());
   play.catches(kBen, kMe);
   EXPECT_FALSE(play.me().IsActive());
-  EXPECT_TRUE(play.until([&] { return play.notice() == "You were caught."; }, 8));
-  EXPECT_TRUE(play.me().IsActive()) << "he watches the others";
+  EXPECT_TRUE(play.until([&] { return play.notice() == "You were caught. Tap a face to watch!"; }, 8));
+  EXPECT_LT(play.fromMiddle(), 3);
+  for (int i = 0; i < 2; ++i) {
+    EXPECT_TRUE(play.me().IsActive()) << "he watches the others, and can't be caught again";
+    play.catches(kBen, kMe);
+  }
   EXPECT_EQ(play.reports(), -1);
 }
 
 TEST(HideSeekMatch, OnceItIsOverNobodyIsTakenAway) {
   PlayedMatch play;
   play.play(State::Seek, kBen);
+  play.catches(kBen, kCat);
   play.catches(kBen, kMe);
-  play.ends(AllCaught, {});
   const engine::Vec3 place = play.me().GetPose().position;
-  play.run(4);
-  EXPECT_LT(glm::distance(play.me().GetPose().position, place), 0.5f);
-  EXPECT_EQ(play.game().GetState(), State::GameOver);
+  for (const State state : {State::None, State::GameOver}) {  // before and after the server's word
+    play.run(4);
+    EXPECT_LT(glm::distance(play.me().GetPose().position, place), 0.5f);
+    EXPECT_EQ(play.game().GetState(), state);
+    play.ends(AllCaught, {});
+  }
 }
 
 TEST(HideSeekMatch, WhateverOthersSendItGoesOn) {
@@ -207,16 +243,28 @@ TEST(HideSeekMatch, AfterACutItGoesOnWhereTheServerIs) {
     SCOPED_TRACE(testing::Message() << "from " << static_cast<int>(c.before) << " to server's " << c.server);
     PlayedMatch play;
     play.play(c.before, kBen);
-    play.game().DeleteAllActor();
-    play.tell(Protocol::MMOGAME_CONNECTION_CHECK_ACK,
-              message::RoomReconnected{
-                  .accepted = true, .room = 1, .seat = 1, .state = c.server, .param = c.server > 2 ? kBen : 0});
+    play.returns(c.server, c.server > 2 ? kBen : 0);
     play.comes(kBen, "Ben", 0);
     play.run(0.5f);
     EXPECT_EQ(play.game().GetState(), c.after);
+    if (c.after == State::Seek) {
+      play.me().SetPose({{30, 80, 30}, engine::kNoRotation});
+      play.run(0.2f);
+      EXPECT_NEAR(play.me().GetPose().position.x, 30, 0.1f) << "he may go anywhere";
+    }
     EXPECT_EQ(play.hears(Protocol::MMOGAME_READY_REQ), c.before == State::PlayerWait);
     EXPECT_EQ(play.game().IsSeeker(kBen), c.server > 2);
   }
+}
+
+TEST(HideSeekMatch, WhoDoesntGetBackInTimeLeaves) {
+  PlayedMatch play;
+  play.game().onPause(true);
+  play.run(10);
+  play.game().OnDisconnect();  // once more in vain
+  play.run(3.5f);
+  EXPECT_FALSE(play.shows("Curtain"));
+  EXPECT_TRUE(play.until([&] { return play.shows("Curtain"); }, 1));
 }
 
 TEST(HideSeekMatch, WhatGotLostWithTheLineIsToldAgain) {
@@ -224,20 +272,51 @@ TEST(HideSeekMatch, WhatGotLostWithTheLineIsToldAgain) {
   play.play(State::Seek, kMe);
   play.run(31);
   EXPECT_EQ(play.reports(), static_cast<int>(TimeOver));
-  play.game().DeleteAllActor();
-  play.tell(Protocol::MMOGAME_CONNECTION_CHECK_ACK,
-            message::RoomReconnected{.accepted = true, .room = 1, .seat = 1, .state = 5, .param = kMe});
+  play.returns(5, kMe);
   play.comes(kBen, "Ben", 0);
   EXPECT_EQ(play.reports(), static_cast<int>(TimeOver));
+}
+
+TEST(HideSeekMatch, ARequestThatGotLostIsRepeatedOnceItIsTime) {
+  PlayedMatch play;
+  play.play(State::Hide, kMe);
+  for (const bool over : {false, true}) {
+    EXPECT_EQ(play.until([&] { return play.hears(Protocol::MMOGAME_PHASE_REQ); }, over ? 4 : 1), over);
+    play.returns(4, kMe);
+    play.comes(kBen, "Ben", 0);
+    play.run(0.2f);
+    EXPECT_EQ(play.hears(Protocol::MMOGAME_PHASE_REQ), over);
+  }
+}
+
+TEST(HideSeekMatch, WhoseCatchGotLostIsSoughtAgain) {
+  PlayedMatch play;
+  play.play(State::Seek, kMe);
+  play.game().Catch(kBen);
+  EXPECT_FALSE(play.game().IsHiddenPlayer(kBen));
+  play.returns(5, kMe);
+  play.comes(kBen, "Ben", 0);
+  play.run(0.2f);
+  EXPECT_TRUE(play.game().IsHiddenPlayer(kBen));
+}
+
+// They come back while the own line is cut, too.
+TEST(HideSeekMatch, WhoseReturnNobodySawIsntOut) {
+  PlayedMatch play;
+  play.play(State::Seek, kMe);
+  play.leaves(kBen);
+  play.leaves(kCat);
+  play.run(10);
+  play.game().OnDisconnect();
+  play.run(8);
+  EXPECT_EQ(play.game().GetState(), State::Seek);
 }
 
 // Cat went for good while the own line was cut: nobody will ever tell.
 TEST(HideSeekMatch, WhoIsMissingAfterACutHasAsLongAsAnybody) {
   PlayedMatch play;
   play.play(State::Seek, kMe);
-  play.game().DeleteAllActor();
-  play.tell(Protocol::MMOGAME_CONNECTION_CHECK_ACK,
-            message::RoomReconnected{.accepted = true, .room = 1, .seat = 1, .state = 5, .param = kMe});
+  play.returns(5, kMe);
   play.comes(kBen, "Ben", 0);
   play.run(14);
   EXPECT_TRUE(play.game().IsHiddenPlayer(kCat));

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <cmath>
 #include <cstdint>
 #include <string>
 #include <string_view>
@@ -111,6 +112,13 @@ class PlayedMatch {
     if (state >= State::Seek) phase(2);
     ASSERT_EQ(game().GetState(), state);
   }
+  // The own line was cut, and stands again. By now the match is in that state of the server's.
+  void returns(int state, std::int64_t seekerIdx) {
+    game().OnDisconnect();
+    game().DeleteAllActor();
+    tell(Protocol::MMOGAME_CONNECTION_CHECK_ACK,
+         message::RoomReconnected{.accepted = true, .room = 1, .seat = 1, .state = state, .param = seekerIdx});
+  }
   void ends(eHideSeekResult result, const std::vector<message::RoomReward>& rewards) {
     message::RoomRewards told{.result = static_cast<std::uint8_t>(result)};
     told.rewards.assign(rewards.begin(), rewards.end());
@@ -140,6 +148,10 @@ class PlayedMatch {
   // --- the device ---
   HideSeekGameManager& game() { return *HideSeekGameManager::instance(); }
   HideSeekPlayer& me() { return static_cast<HideSeekPlayer&>(*game().GetPlayer()); }
+  float fromMiddle() {  // where the seeker's pen is
+    const engine::Vec3 place = me().GetPose().position;
+    return std::hypot(place.x, place.z);
+  }
   VoxelWorldActorBase* actor(std::int64_t idx) { return VoxelWorldActorManager::Instance()->GetActor(idx); }
   bool sees(std::int64_t idx) { return actor(idx) && actor(idx)->object().active(); }
   engine::SceneObject* find(std::string_view path) { return application_.world().findObject(path); }

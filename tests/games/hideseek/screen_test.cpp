@@ -11,6 +11,7 @@
 #include "games/hideseek/hide_seek_ui_user_info_item.h"
 #include "games/hideseek/panel_hide_seek_hud.h"
 #include "tests/games/hideseek/played_match.h"
+#include "village/signs/mmo_toast.h"
 
 namespace client {
 namespace {
@@ -74,12 +75,35 @@ TEST_F(HideSeekScreen, TheListShowsRolesAndFates) {
   EXPECT_EQ(sign("1"), "hideseek_state_lose");
   players().SetActiveViewSelect(true, false);
   EXPECT_TRUE(play.shows("Players/Grid/1/Group_View"));
+  EXPECT_TRUE(play.shows("Players/Grid/2/Group_View/Toggle/On")) << "the camera follows the player";
   EXPECT_FALSE(play.shows("Players/Grid/03/Group_View")) << "one watches one's own side";
   players().AddUser(PlayedMatch::kCat, "Cat", 2);
   EXPECT_TRUE(play.hud().find("Players/Grid/3"));
   players().AddUser(PlayedMatch::kCat, "Cat", 5);
   EXPECT_FALSE(play.shows("Players/Grid/3"));
   players().AddUser(99, "Too many", 6);
+}
+
+TEST_F(HideSeekScreen, OnceItIsOverThePlayerIsSeenFromBehind) {
+  const auto fromBehind = [this] { return play.game().GetZoomValue() > 0; };
+  play.play(PlayedMatch::State::Seek, PlayedMatch::kMe);
+  play.game().OnButtonCameraZoom();
+  EXPECT_FALSE(fromBehind());
+  EXPECT_FALSE(play.shows("BottomRight/Actions/Button_Zoom/On"));
+  play.ends(eHideSeekResult::Draw, {});
+  play.game().OnButtonCameraZoom();
+  EXPECT_TRUE(fromBehind());
+  EXPECT_FALSE(play.shows("BottomRight/Actions/Button_Zoom/On")) << "his choice holds again later";
+}
+
+TEST_F(HideSeekScreen, ToastsDontHideTheBlocks) {
+  const auto height = [this] { return play.hud().find("Toast")->localPosition().y; };
+  play.play(PlayedMatch::State::Hide, PlayedMatch::kMe);
+  MMOToast::Toast("Somebody was caught", 9);
+  play.frame();
+  const float plain = height();
+  play.phase(2);
+  EXPECT_EQ(height(), plain + 80);
 }
 
 TEST_F(HideSeekScreen, TheResultTellsEverybodysPart) {

@@ -25,7 +25,7 @@ inline constexpr char kSampleTerrain[] = R"({
       "additionalLayerHandlers": [
         {"layer": "CustomBlock", "block": "Stone", "noise": {"m_strNoiseSettings": "Stone"}, "threshold": 0.6},
         {"layer": "Bush", "block": "TreeLeafesTransparent", "noise": {"m_strNoiseSettings": "Bush"}, "threshold": 0.7},
-        {"layer": "Tree", "terrainHeightLimit": 40}],
+        {"layer": "Tree", "terrainHeightLimit": 27}],
       "trees": {"m_strNoiseSettings": "Trees", "useDomainWarping": true,
                 "domainWarping": {"m_strNoiseDomainX": "WarpX", "m_strNoiseDomainY": "WarpZ"}}}},
     {"temperatureStartThreshold": 0.5, "temperatureEndThreshold": 1.1, "biomeTerrainGenerator": {

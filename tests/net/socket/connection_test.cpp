@@ -152,8 +152,10 @@ TEST_F(ConnectionTest, WhoHasARoomComesBackToItAndWhoHasNoneAsksOnEachNewConnect
   FakeRoomGame game;
   PacketProcess::g_iMMOGameRoomID = -1;
   const auto breakLine = [this] {
-    server->order("cut 0");
-    ASSERT_TRUE(runUntil([] { return !Client::Update(); }));
+    ASSERT_TRUE(runUntil([this] {
+      server->order("cut 0");  // it may not have taken the line yet
+      return !Client::Update();
+    }));
     world.step(3.1f, 0);
     ASSERT_TRUE(runUntil([this] { return village.dialog != nullptr; }));
     EXPECT_FALSE(VoxelReceiver::ms_bTryConnected);

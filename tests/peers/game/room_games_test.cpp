@@ -1,3 +1,9 @@
+#include <array>
+#include <chrono>
+#include <memory>
+#include <string>
+#include <thread>
+
 #include "engine/core/log.h"
 #include "net/socket/room_messages.h"
 #include "tests/peers/game/guest.h"
@@ -122,6 +128,18 @@ TEST_F(RoomGamesTest, NobodyActsForOthersOrFasterThanAnybodyCanPlay) {
   EXPECT_EQ(log.text().find(refused), log.text().rfind(refused)) << "one line, however often he tries";
 }
 
+TEST_F(RoomGamesTest, WhoComesAgainAndAgainSoonDisturbsNobody) {
+  ann = come(1);
+  const int first = room.room;
+  int visits = 0;
+  for (; visits < 100 && room.room == first; ++visits) ben = come(2);
+  EXPECT_GT(visits, 10);
+  EXPECT_LT(visits, 40);
+  int returns = 0;
+  while (returns < 100 && comeBack(ben, 2).accepted) ++returns;
+  EXPECT_LT(returns, 20);
+}
+
 TEST_F(RoomGamesTest, EachGameHasRoomsOfItsOwnAndAMatchNoMorePlayersThanItNeeds) {
   for (const int idx : {1, 2, 3, 5}) server.order("game " + std::to_string(idx) + " 1");
   const auto roomOf = [this](std::int64_t idx, std::unique_ptr<Guest>& guest) { return guest = come(idx), room.room; };
@@ -176,6 +194,7 @@ TEST_F(RoomGamesTest, NoEarlyRequestShortensAPhase) {
     for (Guest* guest : all()) guest->send(MMOGAME_PHASE_REQ, Phase{phase});
   }
   ann->send(MMOGAME_ACTION_REQ, RoomAction{.idx = 1, .action = kCatch, .longParam = 2});
+  ann->send(MMOGAME_RESULT_REQ, Result{1});
   EXPECT_FALSE(hears(*ben, *ann, 1, MMOGAME_ACTION_ACK)) << "nobody seeks yet";
   expectPhase(1);
   EXPECT_GE(passed(), 0.2);
@@ -186,8 +205,11 @@ TEST_F(RoomGamesTest, NoEarlyRequestShortensAPhase) {
 
 TEST_F(RoomGamesTest, ALostPlayerMayComeBackInTimeAndALostSeekerEndsTheMatch) {
   startSeeking();
+  ann->send(MMOGAME_KILL_REQ, UserIdx{2});
+  EXPECT_FALSE(hears(*cid, *ann, 1, MMOGAME_RESULT_ACK));
   ben->close();
   const auto back = comeBack(ben, 2);
+  EXPECT_EQ(ben->expect<RoomAction>(MMOGAME_ACTION_ACK).longParam, 2) << "he may not have heard that he was caught";
   EXPECT_TRUE(back.accepted);
   EXPECT_EQ(back.state, 5);
   EXPECT_EQ(back.param, 1);
@@ -196,6 +218,14 @@ TEST_F(RoomGamesTest, ALostPlayerMayComeBackInTimeAndALostSeekerEndsTheMatch) {
   EXPECT_NE(room.room, 1) << "no newcomers in a match";
   ann->close();
   EXPECT_EQ(cid->expect<RoomRewards>(MMOGAME_RESULT_ACK).result, 3);
+}
+
+TEST_F(RoomGamesTest, WhoLeavesAMatchForAnotherGameIsMissedThereAsAnyOther) {
+  startSeeking();
+  server.order("game 1 0");
+  ann = come(1);
+  EXPECT_EQ(cid->expect<RoomRewards>(MMOGAME_RESULT_ACK).result, 3);
+  EXPECT_FALSE(hears(*ann, *ann, 1, MMOGAME_RESULT_ACK)) << "he plays something else";
 }
 
 }  // namespace

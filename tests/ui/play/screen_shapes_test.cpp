@@ -78,7 +78,7 @@ class Shape {
 };
 
 TEST(ScreenShapesTest, RoundCornersHoldNoButton) {
-  for (const char* scene : {"Lobby", "CharacterCreation", "Gallery", "Title", "Village", "Sandbox"}) {
+  for (const char* scene : {"Lobby", "CharacterCreation", "Gallery", "Title", "Village", "Sandbox", "HideSeek"}) {
     Shape phone(scene, 2.2f);
     EXPECT_FALSE(phone.world().findAll<engine::Button>().empty()) << scene;
     engine::SceneObject* pad = phone.world().clone(*phone.world().templates().find("ui/pad"), &phone.root());

@@ -9,6 +9,11 @@
 #include "village/common/figure_sounds.h"
 
 namespace client {
+namespace {
+
+void Show(engine::ParticleSystem& kFX, bool bPlay) { bPlay ? kFX.play() : kFX.stop(); }
+
+}  // namespace
 
 void MoveEffects::Enter(engine::SceneObject& kActor, BlockVoxel_BlockType eBodyBlock, bool bMoves) {
   const bool known = std::ranges::any_of(m_listEffect, [=](const Effect& e) { return e.eBlock == eBodyBlock; });
@@ -17,8 +22,7 @@ void MoveEffects::Enter(engine::SceneObject& kActor, BlockVoxel_BlockType eBodyB
     const bool inside = effect.eBlock == eBodyBlock;
     if (inside == effect.m_bSet) continue;
     effect.m_bSet = inside;
-    if (!effect.m_kFX) continue;
-    inside&& bMoves ? effect.m_kFX->play() : effect.m_kFX->stop();
+    if (effect.m_kFX) Show(*effect.m_kFX, inside && bMoves);
   }
 }
 
@@ -37,7 +41,7 @@ void MoveEffects::Add(engine::SceneObject& kActor, BlockVoxel_BlockType eBlock) 
 
 void MoveEffects::Play(bool bPlay) {
   for (const Effect& effect : m_listEffect) {
-    if (effect.m_bSet && effect.m_kFX) bPlay ? effect.m_kFX->play() : effect.m_kFX->stop();
+    if (effect.m_bSet && effect.m_kFX) Show(*effect.m_kFX, bPlay);
   }
 }
 

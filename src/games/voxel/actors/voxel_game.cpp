@@ -9,4 +9,9 @@ BlockVoxel_BlockType VoxelGame::GetBlockType(engine::Vec3 vPoint) const {
   return world ? world->GetBlockType(vPoint) : BlockVoxel_BlockType::Air;
 }
 
+float VoxelGame::GetWaterPositionY(engine::Vec3 vPoint) const {
+  const BlockVoxelWorld* world = GetWorld();
+  return world ? world->GetWorldData().GetWaterPositionY(vPoint) : 0;
+}
+
 }  // namespace client

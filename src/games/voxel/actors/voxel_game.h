@@ -24,8 +24,8 @@ class VoxelGame : public engine::Current<VoxelGame> {
 
   virtual BlockVoxelWorld* GetWorld() const { return nullptr; }
   BlockVoxel_BlockType GetBlockType(engine::Vec3 vPoint) const;  // Air where nothing is known
+  float GetWaterPositionY(engine::Vec3 vPoint) const;            // the surface there
   virtual bool IsNetworkConnect() const { return false; }        // others are told what the player does
-  virtual float GetWaterHeight() const { return 0; }             // where the player is
 
   // --- the player ---
   virtual void OnSpawnPlayer(VoxelWorldActorBase& /*kActor*/) {}

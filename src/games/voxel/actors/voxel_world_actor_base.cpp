@@ -19,7 +19,6 @@
 #include "games/voxel/actors/voxel_world_game_const.h"
 #include "games/voxel/blocks/voxel_world_data_manager.h"
 #include "records/mmo_custom_utility.h"
-#include "ui/show_object.h"
 
 // How an actor looks, and what it does with its hands. Its ways stand in voxel_world_actor_state.cpp.
 namespace client {
@@ -111,10 +110,19 @@ void VoxelWorldActorBase::CameraOnEye(bool bOn) {
                                              : VoxelWorldGameConst::ms_iPlayerBodyLayer);
 }
 
+void VoxelWorldActorBase::ShowAside(engine::Vec3 vAside) {
+  m_vecShownAside = vAside;
+  if (m_kCustomActor) m_kCustomActor->object().setLocalPosition(glm::inverse(object().rotation()) * vAside);
+}
+
+engine::Vec3 VoxelWorldActorBase::GetShownPosition() const { return object().position() + m_vecShownAside; }
+
+// Not where the head is right now: who lies on the ground gets up again.
 engine::Vec3 VoxelWorldActorBase::GetEyePosition() const {
   if (!m_kCustomActor) return {0, kPlainEyeHeight, 0};
-  if (const engine::SceneObject* head = m_kCustomActor->GetSkeleton().FindBone("head.x")) {
-    return {0, head->position().y - object().position().y, 0};
+  const ActorSkeleton& skeleton = m_kCustomActor->GetSkeleton();
+  if (const engine::SceneObject* head = skeleton.FindBone("head.x")) {
+    return {0, glm::inverse(skeleton.GetRestMatrix(head))[3].y, 0};
   }
   const float height = m_kCustomActor->IsCombined() ? m_kCustomActor->GetCombinedHeight() : 1;
   return {0, kPlainEyeHeight * height, 0};
@@ -135,28 +143,19 @@ bool VoxelWorldActorBase::IsInAttackRange(const VoxelWorldActorBase& kTarget) co
 
 // --- actions ---
 
-void VoxelWorldActorBase::DoPick() {
-  m_kLayers.Fade(eAnimatorLayer::Pick, 1, kActionFade);
-  if (engine::Animator* animator = GetAnimator()) animator->play("Pick", static_cast<int>(eAnimatorLayer::Pick));
+void VoxelWorldActorBase::PlayAction(eAnimatorLayer eLayer, std::string_view strState, float fFade) {
+  m_kLayers.Fade(eLayer, 1, fFade);
+  if (engine::Animator* animator = GetAnimator()) animator->play(strState, static_cast<int>(eLayer));
 }
 
-void VoxelWorldActorBase::DoShoveling() {
-  m_kLayers.Fade(eAnimatorLayer::Shoveling, 1, kActionFade);
-  if (engine::Animator* animator = GetAnimator()) {
-    animator->play("Shoveling", static_cast<int>(eAnimatorLayer::Shoveling));
-  }
-  ShowObject(m_objShovel, true);
-}
-
-void VoxelWorldActorBase::DoAttack() {
-  m_kLayers.Fade(eAnimatorLayer::Attack, 1, kActionFade);
-  if (engine::Animator* animator = GetAnimator()) animator->play("Attack", static_cast<int>(eAnimatorLayer::Attack));
-}
+void VoxelWorldActorBase::DoPick() { PlayAction(eAnimatorLayer::Pick, "Pick", kActionFade); }
+void VoxelWorldActorBase::DoShoveling() { PlayAction(eAnimatorLayer::Shoveling, "Shoveling", kActionFade); }
+void VoxelWorldActorBase::DoAttack() { PlayAction(eAnimatorLayer::Attack, "Attack", kActionFade); }
 
 void VoxelWorldActorBase::DoDamage(int) {
+  constexpr float kFade = 7;
   Play3DAudio("VoxelWorld_Damage", kBody);
-  m_kLayers.Fade(eAnimatorLayer::Damage, 1, 7);
-  if (engine::Animator* animator = GetAnimator()) animator->play("Damage", static_cast<int>(eAnimatorLayer::Damage));
+  PlayAction(eAnimatorLayer::Damage, "Damage", kFade);
 }
 
 void VoxelWorldActorBase::DoDie() {
@@ -177,11 +176,14 @@ void VoxelWorldActorBase::PlayHitEffect(IVec3 vCell, engine::Vec3 vNormal) {
   if (!block->m_strSFXHit.empty()) Play3DAudio(block->m_strSFXHit, kSurroundings);
 }
 
-void VoxelWorldActorBase::PlayFootStep(int iChannel) {
+void VoxelWorldActorBase::PlayStep(std::string_view strStep, int iChannel) {
   const BlockInfo* ground = VoxelWorldDataManager::GetBlock(m_eCurrFootBlockType);
-  if (ground && !ground->m_strSFXFootStepFormat.empty()) {
-    Play3DAudio(engine::fill(ground->m_strSFXFootStepFormat, {std::to_string(iChannel)}), iChannel);
-  }
+  if (!ground || ground->m_strSFXFootStepFormat.empty()) return;
+  Play3DAudio(engine::fill(ground->m_strSFXFootStepFormat, {strStep}), iChannel);
+}
+
+void VoxelWorldActorBase::PlayFootStep(int iChannel) {
+  PlayStep(std::to_string(iChannel), iChannel);
   m_kMoveEffects.PlaySounds(m_kSounds, kSurroundings);
 }
 

@@ -66,9 +66,10 @@ class VoxelWorldActorBase : public engine::Component, public VoxelActor {
   void SetCustomData(const MMOUserCustomData& kData, bool bVillageLook);
   void ApplyCustomData(bool bVillageLook);
   const MMOUserCustomData& GetVillageLook() const;
-  void SetSelection(bool bSelect);      // an outline
-  void CameraOnEye(bool bOn);           // whoever looks out of these eyes doesn't see the head
-  engine::Vec3 GetEyePosition() const;  // in the actor's space, as high as it stands
+  void SetSelection(bool bSelect);        // an outline
+  void CameraOnEye(bool bOn);             // whoever looks out of these eyes doesn't see the head
+  engine::Vec3 GetEyePosition() const;    // in the actor's space, as high as it stands
+  engine::Vec3 GetShownPosition() const;  // where one sees it: physics moves it in steps
 
   // --- life ---
   void SetSpawnPosition(engine::Vec3 vPosition) { m_vecSpawnPosition = vPosition; }
@@ -79,7 +80,6 @@ class VoxelWorldActorBase : public engine::Component, public VoxelActor {
   bool IsActive() const { return m_eState != State::None && m_eState != State::Die; }
   void SetActiveObject(bool bActive);
   void UsePhysics(bool bUse);
-  engine::Collider* GetCollider() const { return m_kCollider.get(); }
   void PlayMotion(eMotion eWanted, float fCrossFade, bool bForce = false);
 
   // --- strength: what a role adds to everybody's own ---
@@ -93,12 +93,12 @@ class VoxelWorldActorBase : public engine::Component, public VoxelActor {
   bool IsInAttackRange(const VoxelWorldActorBase& kTarget) const;
 
   // --- where it looks, in degrees ---
-  float GetRotationYaw() const { return m_vecRotation.y; }
-  void SetRotateYaw(float fYaw) { m_vecRotation.y = fYaw; }
-  virtual void SetCameraRotatePitch(float fPitch);
-  void SetCameraRotateYaw(float fYaw) override { m_vecCameraRotation.y = fYaw; }
-  float GetCameraRotatePitch() const { return m_vecCameraRotation.x; }
-  float GetCameraRotateYaw() const { return m_vecCameraRotation.y; }
+  float GetRotationYaw() const { return m_fRotateYaw; }
+  void SetRotateYaw(float fYaw) { m_fRotateYaw = fYaw; }
+  void SetCameraRotatePitch(float fPitch);
+  void SetCameraRotateYaw(float fYaw) override { m_fCameraYaw = fYaw; }
+  float GetCameraRotatePitch() const { return m_fCameraPitch; }
+  float GetCameraRotateYaw() const { return m_fCameraYaw; }
 
   // --- what a controller wants ---
   virtual void MoveDir(int /*iAngle*/) {}
@@ -119,7 +119,9 @@ class VoxelWorldActorBase : public engine::Component, public VoxelActor {
   virtual void HitBlock() {}
   virtual void OnFinishShoveling() { m_kLayers.Fade(eAnimatorLayer::Shoveling, 0, kActionFade); }
   virtual void OnFinishAttack() { m_kLayers.Fade(eAnimatorLayer::Attack, 0, kActionFade); }
-  void OnFinishJumpStart() { ChangeState(State::Drop); }
+  void OnFinishJumpStart() {
+    if (m_eState == State::Jump) ChangeState(State::Drop);
+  }
   virtual void OnFinishDamage() { m_kLayers.Fade(eAnimatorLayer::Damage, 0); }
   void OnFinishDie();
   void PlayFootStep(int iChannel);
@@ -145,9 +147,7 @@ class VoxelWorldActorBase : public engine::Component, public VoxelActor {
   enum Channel { kStepLeft, kStepRight, kBody, kSurroundings, kBlocks, kChannelCount };
 
   virtual void TransformUpdate();
-  virtual void OnWaterIn();
-  virtual void OnWaterOut();
-  virtual void OnDropDamage(float /*fForce*/) {}
+  virtual void OnDropDamage() {}
   // To others in the room.
   virtual void SendMoveStart() {}
   virtual void SendMoveStop() {}
@@ -157,8 +157,9 @@ class VoxelWorldActorBase : public engine::Component, public VoxelActor {
   void UpdateState();
   void DoMove();
   void DoJump() { ChangeState(State::Jump); }
+  void ShowAside(engine::Vec3 vAside);  // of where the body is
   bool CheckOnGround() const;
-  bool IsInWater() const { return m_eCurrFootBlockType == BlockVoxel_BlockType::Water; }
+  void CrossSurface(bool bIntoWater);
   engine::Animator* GetAnimator() const;
   // Where somebody who looks along the way digs or builds: at the middle of the face.
   void PlayHitEffect(IVec3 vCell, engine::Vec3 vNormal);
@@ -174,8 +175,7 @@ class VoxelWorldActorBase : public engine::Component, public VoxelActor {
   bool m_bAir = false;
   bool m_bOnWater = false, m_bOnMagma = false;
   float m_fPositionYDelta = 0;  // in the last physics step, in hundredths
-  float m_fDropForce = 0;       // of the landing
-  engine::Vec3 m_vecRotation{0}, m_vecCameraRotation{0};
+  float m_fRotateYaw = 0;       // to where it turns
   Stats m_kDefault{.fSpeed = 2, .fJump = 5, .fDamage = 1, .fRange = 1, .fAttackRange = 1};
   Stats m_kParam;
   BlockVoxel_BlockType m_eCurrFootBlockType = BlockVoxel_BlockType::Air;
@@ -183,6 +183,8 @@ class VoxelWorldActorBase : public engine::Component, public VoxelActor {
  private:
   void Land();
   eMotion GetRunMotion() const;
+  void PlayAction(eAnimatorLayer eLayer, std::string_view strState, float fFade);
+  void PlayStep(std::string_view strStep, int iChannel);  // by the ground
   void CreateShovel();
 
   engine::Ref<MMOCustomActor> m_kCustomActor;
@@ -195,6 +197,8 @@ class VoxelWorldActorBase : public engine::Component, public VoxelActor {
   bool m_bDead = false;
   std::optional<MMOUserCustomData> m_kMMOCustomData, m_kPlayCustomData;
   bool m_bSelect = false;
+  engine::Vec3 m_vecShownAside{0};
+  float m_fCameraPitch = 0, m_fCameraYaw = 0;
 
   engine::Vec3 m_vecSpawnPosition{0};
   engine::Vec3 m_vecLastPosition{0};

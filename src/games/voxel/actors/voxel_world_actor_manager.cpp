@@ -10,13 +10,13 @@
 #include "games/voxel/actors/voxel_game.h"
 #include "games/voxel/actors/voxel_world_actor_controller.h"
 #include "games/voxel/actors/voxel_world_camera.h"
+#include "games/voxel/actors/voxel_world_game_const.h"
 #include "net/web/recv_global_data.h"
 #include "records/mmo_custom_utility.h"
 
 namespace client {
 namespace {
 
-constexpr float kStandingHeight = 0.5f;
 constexpr int kPlayersBeforeCleanUp = 100;
 constexpr double kSecondsBeforeCleanUp = 600;
 
@@ -79,7 +79,7 @@ void VoxelWorldActorManager::CreatePlayerActor(engine::Vec3 vecPosition, float f
   }
   if (!m_kPlayer) return;
   const RecvGlobalData& data = RecvGlobalData::Instance();
-  VoxelGame::current().GetSurfacePosition(vecPosition, kStandingHeight);
+  VoxelGame::current().GetSurfacePosition(vecPosition, VoxelWorldGameConst::ms_fSpawnHeight);
   m_kPlayer->SetIdx(data.m_lIdx);
   m_kPlayer->SetName(data.m_strNickname);
   m_kPlayer->SetUserIndex(iUserIndex);
@@ -91,18 +91,20 @@ void VoxelWorldActorManager::CreatePlayerActor(engine::Vec3 vecPosition, float f
   AttachCamera(m_kPlayer->GetIdx());
 }
 
-VoxelWorldActorBase* VoxelWorldActorManager::CreateRemoteActor(const message::RoomUser& kUser) {
-  VoxelWorldActorBase* actor = GetActor(kUser.idx);
-  if (actor == m_kPlayer.get() && actor) return nullptr;
-  if (actor) {
-    actor->SetActiveObject(true);
-  } else if (m_objRemoteActorResource) {
-    engine::SceneObject* made = world().clone(*m_objRemoteActorResource, &object());
-    actor = made->get<VoxelWorldActorBase>();
-    if (actor == nullptr) return nullptr;
-    made->setActive(false);
-    m_listActor.emplace_back(actor);
+VoxelWorldActorBase* VoxelWorldActorManager::ProvideRemoteActor(std::int64_t lIdx) {
+  if (VoxelWorldActorBase* known = GetActor(lIdx)) {
+    if (m_kPlayer == known) return nullptr;
+    known->SetActiveObject(true);
+    return known;
   }
+  if (!m_objRemoteActorResource) return nullptr;
+  engine::SceneObject* made = world().clone(*m_objRemoteActorResource, &object());
+  made->setActive(false);
+  return m_listActor.emplace_back(made->get<VoxelWorldActorBase>()).get();
+}
+
+VoxelWorldActorBase* VoxelWorldActorManager::CreateRemoteActor(const message::RoomUser& kUser) {
+  VoxelWorldActorBase* actor = ProvideRemoteActor(kUser.idx);
   if (actor == nullptr) return nullptr;
   actor->SetPose(kUser.pose);
   actor->SetIdx(kUser.idx);
@@ -110,7 +112,6 @@ VoxelWorldActorBase* VoxelWorldActorManager::CreateRemoteActor(const message::Ro
   actor->SetUserIndex(kUser.seat);
   actor->SetCustomData(*kUser.look.record, true);
   actor->SetSpawnPosition(kUser.pose.position);
-  actor->SetRotateYaw(engine::toEuler(kUser.pose.rotation).y);
   const double since = world().clock().preciseTime() - m_dLastResourceClearTime;
   if (++m_iLoadedPlayerCount > kPlayersBeforeCleanUp || since > kSecondsBeforeCleanUp) ClearUnusedResources();
   return actor;

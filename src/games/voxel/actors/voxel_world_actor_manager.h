@@ -38,6 +38,7 @@ class VoxelWorldActorManager : public SingletonMono<VoxelWorldActorManager> {
   void Terminate() override;
 
  private:
+  VoxelWorldActorBase* ProvideRemoteActor(std::int64_t lIdx);
   void ClearUnusedResources();
 
   engine::Ref<VoxelWorldActorController> m_kController;

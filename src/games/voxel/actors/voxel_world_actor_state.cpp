@@ -1,15 +1,15 @@
+#include <algorithm>
 #include <cmath>
+#include <iterator>
 
 #include "avatar/mmo_custom_actor.h"
 #include "engine/animation/animator.h"
-#include "engine/core/text.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/scene/scene_object.h"
 #include "foundation/effects/game_fx_player.h"
 #include "games/voxel/actors/voxel_game.h"
 #include "games/voxel/actors/voxel_world_actor_base.h"
-#include "games/voxel/blocks/voxel_world_data_manager.h"
 #include "ui/show_object.h"
 
 // How an actor stands, runs, falls and swims.
@@ -44,7 +44,7 @@ constexpr float kIdleFade = 0.1f, kMoveFade = 0.25f, kRunFade = 0.2f;
 // --- life ---
 
 void VoxelWorldActorBase::SpawnActor() {
-  object().setPose(m_vecSpawnPosition, engine::angleAxis(m_vecRotation.y, engine::kUp));
+  object().setPose(m_vecSpawnPosition, engine::angleAxis(m_fRotateYaw, engine::kUp));
   m_vecLastPosition = m_vecSpawnPosition;
   m_fLastPositionY = m_vecSpawnPosition.y;
   for (const eAnimatorLayer layer :
@@ -87,7 +87,7 @@ void VoxelWorldActorBase::ChangeState(State eState, bool bForce) {
       return SendMoveStart();
     case State::Jump:
       SendMoveStart();
-      return PlayMotion(eMotion::Jump_Start, 0);
+      return PlayMotion(eMotion::Jump_Start, 0, true);  // its end begins the fall
     case State::Drop:
       if (!wasInAir) SendMoveStart();
       return;
@@ -112,7 +112,7 @@ void VoxelWorldActorBase::UpdateState() {
   if (m_eState == State::Idle || m_eState == State::Move) {
     ChangeState(!CheckOnGround() ? State::Drop : m_bMove ? State::Move : State::Idle);
   }
-  const bool swims = IsInWater();
+  const bool swims = m_eCurrFootBlockType == Water;
   switch (m_eState) {
     case State::Idle:
       return PlayMotion(swims ? eMotion::Swim_Idle : eMotion::Idle, kIdleFade);
@@ -138,12 +138,8 @@ bool VoxelWorldActorBase::CheckOnGround() const {
 }
 
 void VoxelWorldActorBase::Land() {
-  const float force = std::exchange(m_fDropForce, 0.0f);
-  const BlockInfo* ground = VoxelWorldDataManager::GetBlock(m_eCurrFootBlockType);
-  if (ground && !ground->m_strSFXFootStepFormat.empty()) {
-    Play3DAudio(engine::fill(ground->m_strSFXFootStepFormat, {"Jump"}), kBody);
-  }
-  OnDropDamage(force);
+  PlayStep("Jump", kBody);
+  OnDropDamage();
   if (m_eState != State::Die) ChangeState(State::Idle);
 }
 
@@ -185,24 +181,19 @@ void VoxelWorldActorBase::TransformUpdate() {
   m_vecLastPosition = position;
   m_eCurrFootBlockType = VoxelGame::current().GetBlockType(position);
   if (m_bOnWater ? m_eCurrFootBlockType == Air : m_eCurrFootBlockType == Water) {
-    m_bOnWater = !m_bOnWater;
-    m_bOnWater ? OnWaterIn() : OnWaterOut();
+    CrossSurface(!m_bOnWater);
   }
   // Who swims hangs down from the surface, but stretches no leg into the ground.
   if (engine::Animator* animator = m_bOnWater ? GetAnimator() : nullptr) {
-    animator->setFloat("Depth", VoxelGame::current().GetWaterHeight() - position.y);
+    animator->setFloat("Depth", VoxelGame::current().GetWaterPositionY(position) - position.y);
   }
   m_bOnMagma = m_eCurrFootBlockType == Magma;
   m_kMoveEffects.Enter(object(), VoxelGame::current().GetBlockType(position + engine::kUp), m_bMove || m_bAir);
 }
 
-void VoxelWorldActorBase::OnWaterIn() {
-  Play3DAudio("Footstep_Water_1", kBody);
-  GameFXPlayer::Instance().PlayFX("FX_VoxelWorld_WaterDiving", object().position(), engine::kNoRotation);
-}
-
-void VoxelWorldActorBase::OnWaterOut() {
-  Play3DAudio("Footstep_Water_0", kBody);
+void VoxelWorldActorBase::CrossSurface(bool bIntoWater) {
+  m_bOnWater = bIntoWater;
+  Play3DAudio(bIntoWater ? "Footstep_Water_1" : "Footstep_Water_0", kBody);
   GameFXPlayer::Instance().PlayFX("FX_VoxelWorld_WaterDiving", object().position(), engine::kNoRotation);
 }
 
@@ -217,7 +208,7 @@ void VoxelWorldActorBase::DoMoveStop() {
 }
 
 void VoxelWorldActorBase::SetCameraRotatePitch(float fPitch) {
-  m_vecCameraRotation.x = std::clamp(fPitch, ms_fMinPitch, ms_fMaxPitch);
+  m_fCameraPitch = std::clamp(fPitch, ms_fMinPitch, ms_fMaxPitch);
 }
 
 }  // namespace client

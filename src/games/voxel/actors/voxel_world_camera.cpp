@@ -1,7 +1,6 @@
 #include "games/voxel/actors/voxel_world_camera.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 
 #include "engine/graphics/material.h"
@@ -12,8 +11,6 @@
 #include "games/voxel/actors/voxel_game.h"
 #include "games/voxel/actors/voxel_world_actor_base.h"
 #include "games/voxel/actors/voxel_world_game_const.h"
-#include "games/voxel/blocks/voxel_world_data_manager.h"
-#include "games/voxel/world/block_voxel_world.h"
 
 namespace client {
 namespace {
@@ -55,7 +52,8 @@ void VoxelWorldCamera::InitCamera(VoxelWorldActorBase& kActor, float fZoom) {
   SetOnEye(m_fCurrZoom == 0);
   kActor.SetCameraRotatePitch(m_bOnEye ? 0 : kPitchFromBehind);
   kActor.SetCameraRotateYaw(kActor.GetRotationYaw());
-  CancelFollow();
+  m_processFollow.Stop();
+  m_bFollow = false;
 }
 
 void VoxelWorldCamera::SetZoom(float fZoom) { m_fTargetZoom = std::clamp(fZoom, 0.0f, ms_fMaxZoom); }
@@ -71,16 +69,15 @@ void VoxelWorldCamera::onLate() {
   if (!m_kParent) return;
   ComputePose();
   if (!m_bFollow) object().setPose(m_vecPosition, m_quatRotation);
-  const BlockVoxelWorld* world = VoxelGame::current().GetWorld();
-  if (!m_kUnderWaterRenderer || !world) return;
+  if (!m_kUnderWaterRenderer) return;
   m_kUnderWaterRenderer->material()->setFloat("_WaterHeight",
-                                              world->GetWorldData().GetWaterPositionY(object().position()));
+                                              VoxelGame::current().GetWaterPositionY(object().position()));
 }
 
 void VoxelWorldCamera::ComputePose() {
   m_quatRotation = engine::fromEuler({m_kParent->GetCameraRotatePitch(), m_kParent->GetCameraRotateYaw(), 0});
   const Vec3 back = m_quatRotation * -engine::kForward;
-  const Vec3 pivot = m_kParent->object().position() + m_vecTargetLocalPos;
+  const Vec3 pivot = m_kParent->GetShownPosition() + m_vecTargetLocalPos;
   // A little beyond the eye, so that it is reached in time.
   const float target = m_fTargetZoom > 0 ? m_fTargetZoom : -1;
   m_fCurrZoom = std::max(engine::lerp(m_fCurrZoom, target, world().clock().deltaTime() * kZoomEase), 0.0f);
@@ -89,30 +86,19 @@ void VoxelWorldCamera::ComputePose() {
   m_vecPosition = pivot + back * (m_fCurrZoom > 0 ? m_fCurrZoom + ms_fZoomStartOffset : 0);
 }
 
-// Leaves, water and air are no obstacles.
+// Leaves and water are no obstacles.
 float VoxelWorldCamera::GetFreeDistance(Vec3 vPivot, Vec3 vBack) {
   constexpr float kFarthest = ms_fMaxZoom + ms_fZoomStartOffset;
   if (!m_bTerrainPicking) return kFarthest;
-  std::array<engine::RayHit, 6> hits;
-  const std::size_t count = engine::Physics::of(world()).sweepSphereAll(
-      {vPivot, vBack}, kBallRadius, kFarthest, hits, engine::layerMask(VoxelWorldGameConst::ms_iGroundLayer));
-  for (std::size_t i = 0; i < count; ++i) {
-    const Vec3 inside = hits[i].point - hits[i].normal * kBallRadius;
-    const BlockInfo* block = VoxelWorldDataManager::GetBlock(VoxelGame::current().GetBlockType(inside));
-    if (!IsSolid(block) || IsTransparentBlock(block)) continue;
-    return std::max(glm::distance(vPivot, hits[i].point) - ms_fZoomStartOffset - kBallRadius, 0.0f);
-  }
-  return kFarthest;
+  const auto hit = engine::Physics::of(world()).sweepSphere({vPivot, vBack}, kBallRadius, kFarthest,
+                                                            engine::layerMask(VoxelWorldGameConst::ms_iGroundLayer),
+                                                            engine::Triggers::Ignore);
+  return hit ? std::max(glm::distance(vPivot, hit->point) - ms_fZoomStartOffset - kBallRadius, 0.0f) : kFarthest;
 }
 
 // --- gliding ---
 
 void VoxelWorldCamera::SetFollow(float fDuration) { m_processFollow.Start(*this, ProcessFollow(fDuration)); }
-
-void VoxelWorldCamera::CancelFollow() {
-  m_bFollow = false;
-  m_processFollow.Stop();
-}
 
 engine::Routine VoxelWorldCamera::ProcessFollow(float fDuration) {
   m_bFollow = true;

@@ -31,7 +31,6 @@ class VoxelWorldCamera : public SingletonMono<VoxelWorldCamera> {
   void SetGroundPicking(bool bOn) { m_bTerrainPicking = bOn; }  // off: it passes through the ground
 
   void SetFollow(float fDuration);  // glides to its place instead of being there at once
-  void CancelFollow();
 
   // From where the actor looks: seen from its place, without its rotation.
   engine::Vec3 GetTargetLocalPos() const { return m_vecTargetLocalPos; }

@@ -13,6 +13,7 @@ struct VoxelWorldGameConst {
   static constexpr float ms_fDropDamageForceY = 5;  // from a harder landing on it hurts
   static constexpr float ms_fDropDamageMul = 0.25f;
   static constexpr float ms_fPlayerRespawnTime = 3;
+  static constexpr float ms_fSpawnHeight = 0.5f;  // so far above the ground who comes there appears
   static constexpr float ms_fMagmaDamageTime = 1;
   static constexpr int ms_iMagmaDamage = 2;
 };

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
+#include "engine/physics/collider.h"
 #include "engine/scene/scene_object.h"
 #include "games/voxel/actors/voxel_game.h"
 #include "games/voxel/actors/voxel_world_camera.h"
@@ -16,16 +18,16 @@ namespace {
 
 using engine::Vec3;
 
+constexpr int kWholeHP = 10;
 constexpr float kWaterDrag = 10;
 constexpr float kTurnSpeed = 10;  // a second
 constexpr float kLowest = -10;    // below the world's ground one falls for ever
-constexpr float kStandingHeight = 0.5f;
 
 }  // namespace
 
 void VoxelWorldGamePlayer::SpawnActor() {
   VoxelWorldActorBase::SpawnActor();
-  m_iHP = m_iDefaultHP;
+  m_iHP = kWholeHP;
   m_vLastCell = IVec2(std::numeric_limits<int>::max());
   m_bOnDamage = m_bOnTargetPosition = false;
   m_vecVelocity = Vec3(0);
@@ -34,13 +36,14 @@ void VoxelWorldGamePlayer::SpawnActor() {
   StopAction();
   SetTargetType(eTargetType::None);
   VoxelGame::current().OnSpawnPlayer(*this);
-  SendAction(static_cast<std::uint8_t>(eVoxelWorldActor_Action::Spawn));
+  SendAction(eVoxelWorldActor_Action::Spawn);
 }
 
 // --- each frame ---
 
 void VoxelWorldGamePlayer::onFrame() {
   VoxelWorldActorBase::onFrame();
+  ShowBetweenSteps();
   if (!IsActive()) return;
   UpdatePosition();
   UpdateTarget();
@@ -48,10 +51,17 @@ void VoxelWorldGamePlayer::onFrame() {
   UpdateAction();
 }
 
+// Physics and frames don't keep step: shown where physics has put it, it would run jerkily, and the land with it.
+void VoxelWorldGamePlayer::ShowBetweenSteps() {
+  constexpr float kFastest = 1;  // farther in one step it didn't run
+  const Vec3 back = m_vecStepStart - object().position();
+  ShowAside(glm::length(back) < kFastest ? back * (1 - world().clock().fixedShare()) : Vec3(0));
+}
+
 void VoxelWorldGamePlayer::TransformUpdate() {
   VoxelWorldActorBase::TransformUpdate();
   if (m_bMove || m_bActionOld) {
-    const engine::Quat wanted = engine::angleAxis(m_vecRotation.y, engine::kUp);
+    const engine::Quat wanted = engine::angleAxis(m_fRotateYaw, engine::kUp);
     object().setRotation(engine::slerp(object().rotation(), wanted, world().clock().deltaTime() * kTurnSpeed));
   }
   if (!m_bOnTargetPosition) RescueFromFall();
@@ -72,7 +82,7 @@ void VoxelWorldGamePlayer::RescueFromFall() {
   const float length = glm::length(way);
   for (float gone = 1; gone < length; ++gone) {
     Vec3 place = position + way / length * gone;
-    if (VoxelGame::current().GetSurfacePosition(place, kStandingHeight)) {
+    if (VoxelGame::current().GetSurfacePosition(place, VoxelWorldGameConst::ms_fSpawnHeight)) {
       run(ProcessRescue(place));
       return;
     }
@@ -90,6 +100,7 @@ engine::Routine VoxelWorldGamePlayer::ProcessRescue(Vec3 vPosition) {
 // --- ways ---
 
 void VoxelWorldGamePlayer::onFixedStep() {
+  m_vecStepStart = object().position();
   MeasureHeight();
   if (m_kRigidbody) MoveBody();
   UpdateState();  // others are told how fast it sets out
@@ -120,7 +131,7 @@ void VoxelWorldGamePlayer::CheckLimitPosition() {
 void VoxelWorldGamePlayer::MoveDir(int iAngle) {
   DoMove();
   if (m_eState == State::Die) return;
-  const Vec3 way = engine::angleAxis(m_vecRotation.y + static_cast<float>(iAngle), engine::kUp) * engine::kForward;
+  const Vec3 way = engine::angleAxis(m_fRotateYaw + static_cast<float>(iAngle), engine::kUp) * engine::kForward;
   m_vecVelocity = way * (m_kDefault.fSpeed + m_kParam.fSpeed);
 }
 
@@ -131,7 +142,7 @@ void VoxelWorldGamePlayer::DoMoveStop() {
 
 void VoxelWorldGamePlayer::Action2() {
   if (m_eState == State::Die || m_eState == State::None || !m_kRigidbody) return;
-  if (m_bOnWater && IsAshore()) LeaveWater();
+  if (m_bOnWater && IsAshore()) CrossSurface(false);
   if (m_bOnWater) return SwimUp();
   const bool stands = m_eState == State::Idle || m_eState == State::Move;
   if (!stands || m_eCurrFootBlockType <= BlockVoxel_BlockType::Air ||
@@ -147,14 +158,9 @@ void VoxelWorldGamePlayer::LeapUp() {
   m_kRigidbody->setVelocity({velocity.x, m_kDefault.fJump + m_kParam.fJump, velocity.z});
 }
 
-void VoxelWorldGamePlayer::SetCameraRotatePitch(float fPitch) {
-  VoxelWorldActorBase::SetCameraRotatePitch(fPitch);
-  m_vecRotation.x = GetCameraRotatePitch();
-}
-
 void VoxelWorldGamePlayer::SetCameraRotateYaw(float fYaw) {
   VoxelWorldActorBase::SetCameraRotateYaw(fYaw);
-  m_vecRotation.y = fYaw;
+  SetRotateYaw(fYaw);
 }
 
 // --- harm ---
@@ -166,9 +172,10 @@ void VoxelWorldGamePlayer::onContact(const engine::Contact& kContact) {
   }
 }
 
-void VoxelWorldGamePlayer::OnDropDamage(float fForce) {
-  if (m_bOnWater) return;
-  const float damage = (fForce - VoxelWorldGameConst::ms_fDropDamageForceY) * VoxelWorldGameConst::ms_fDropDamageMul;
+void VoxelWorldGamePlayer::OnDropDamage() {
+  const float force = std::exchange(m_fDropForce, 0.0f);
+  if (m_bOnWater || IsWading()) return;  // it may reach a pond's ground before a frame has seen it in the water
+  const float damage = (force - VoxelWorldGameConst::ms_fDropDamageForceY) * VoxelWorldGameConst::ms_fDropDamageMul;
   if (const int whole = engine::roundToInt(damage); whole > 0) DoDamage(whole);
 }
 
@@ -187,7 +194,7 @@ void VoxelWorldGamePlayer::DoDamageFunc(int iDamage) {
   m_iHP -= iDamage;
   if (m_iHP > 0) {
     m_bOnDamage = true;
-    return SendAction(static_cast<std::uint8_t>(eVoxelWorldActor_Action::Damage));
+    return SendAction(eVoxelWorldActor_Action::Damage);
   }
   m_iHP = 0;
   m_kLayers.Set(eAnimatorLayer::Damage, 0, GetAnimator());
@@ -204,7 +211,7 @@ void VoxelWorldGamePlayer::DoDie() {
   SetTargetType(eTargetType::None);
   VoxelWorldActorBase::DoDie();
   DoDieFunc();
-  SendAction(static_cast<std::uint8_t>(eVoxelWorldActor_Action::Die));
+  SendAction(eVoxelWorldActor_Action::Die);
 }
 
 // --- to the others ---
@@ -229,7 +236,7 @@ void VoxelWorldGamePlayer::SendTransform() {
   TcpPacketSend::Send_MMOGAME_TRANSFORM_SYNC_REQ(object().position(), object().rotation());
 }
 
-void VoxelWorldGamePlayer::SendAction(std::uint8_t byAction, IVec3 vCell, int iBlock, std::int64_t lParam) const {
+void VoxelWorldGamePlayer::SendActionCode(std::uint8_t byAction, IVec3 vCell, int iBlock, std::int64_t lParam) const {
   if (!VoxelGame::current().IsNetworkConnect()) return;
   TcpPacketSend::Send_MMOGAME_ACTION_REQ(byAction, object().position(), object().rotation(), object().forward(),
                                          vCell.x, vCell.y, vCell.z, iBlock, lParam);

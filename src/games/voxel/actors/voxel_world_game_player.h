@@ -5,7 +5,6 @@
 #include <functional>
 #include <limits>
 
-#include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
 #include "engine/physics/rigid_body.h"
 #include "foundation/time_helper.h"
@@ -25,7 +24,6 @@ class VoxelWorldGamePlayer : public VoxelWorldActorBase, public engine::ContactL
   // --- where it may be ---
   void SetCheckPositionLimitFunc(CheckPositionLimit func) { m_funcCheckPositionLimit = std::move(func); }
   void SetCheckPositionLimit(bool bCheck) { m_bCheckPositionLimit = bCheck; }
-  bool GetCheckPositionLimit() const { return m_bCheckPositionLimit; }
 
   // --- its blocks ---
   int AddOwnBlockCount(BlockVoxel_BlockType eType, int iCount);  // what it has then
@@ -49,7 +47,6 @@ class VoxelWorldGamePlayer : public VoxelWorldActorBase, public engine::ContactL
   void HitBlock() override;
   void OnFinishShoveling() override;
   void OnFinishDamage() override;
-  void SetCameraRotatePitch(float fPitch) override;
   void SetCameraRotateYaw(float fYaw) override;
 
   void onFrame() override;
@@ -58,11 +55,15 @@ class VoxelWorldGamePlayer : public VoxelWorldActorBase, public engine::ContactL
 
  protected:
   void TransformUpdate() override;
-  void OnDropDamage(float fForce) override;
+  void OnDropDamage() override;
   void SendMoveStart() override;
   void SendMoveStop() override;
   void SendTransform() override;
-  void SendAction(std::uint8_t byAction, IVec3 vCell = IVec3(0), int iBlock = 0, std::int64_t lParam = 0) const;
+  // Each game has codes of its own.
+  template <class Code>
+  void SendAction(Code eAction, IVec3 vCell = IVec3(0), int iBlock = 0, std::int64_t lParam = 0) const {
+    SendActionCode(static_cast<std::uint8_t>(eAction), vCell, iBlock, lParam);
+  }
 
   // What hide-and-seek sees differently.
   virtual void UpdateTarget();
@@ -90,6 +91,8 @@ class VoxelWorldGamePlayer : public VoxelWorldActorBase, public engine::ContactL
   };
 
   // --- voxel_world_game_player.cpp ---
+  void SendActionCode(std::uint8_t byAction, IVec3 vCell, int iBlock, std::int64_t lParam) const;
+  void ShowBetweenSteps();
   void UpdatePosition();
   void RescueFromFall();
   engine::Routine ProcessRescue(engine::Vec3 vPosition);
@@ -100,10 +103,10 @@ class VoxelWorldGamePlayer : public VoxelWorldActorBase, public engine::ContactL
 
   // --- voxel_world_game_player_water.cpp ---
   void SwimUp();
+  bool IsWading() const;  // water reaches its knees
   bool IsAshore() const;
   bool IsBeforeBank() const;
   void LeapAshore();
-  void LeaveWater();
 
   // --- voxel_world_game_player_target.cpp ---
   ChunkTarget GetDigTarget(const engine::RayHit& kHit) const;
@@ -119,13 +122,14 @@ class VoxelWorldGamePlayer : public VoxelWorldActorBase, public engine::ContactL
   bool CheckEnableActionDig(BlockVoxel_BlockType eReward) const;
   void StartAction_Create();
 
-  int m_iDefaultHP = 10;
   int m_iHP = 0;
+  float m_fDropForce = 0;    // of the landing
   bool m_bOnDamage = false;  // it can't do anything meanwhile
   TimeHelper m_kMagmaDamageTimer{true};
   TimeHelper m_kPacketTimer{true};
 
   engine::Vec3 m_vecVelocity{0};
+  engine::Vec3 m_vecStepStart{0};  // where the last step of physics found it
   IVec2 m_vLastCell{std::numeric_limits<int>::max()};
   CheckPositionLimit m_funcCheckPositionLimit;
   bool m_bCheckPositionLimit = false;

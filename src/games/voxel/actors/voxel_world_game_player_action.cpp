@@ -7,7 +7,6 @@
 #include "games/voxel/actors/voxel_world_game_const.h"
 #include "games/voxel/actors/voxel_world_game_player.h"
 #include "games/voxel/blocks/voxel_world_data_manager.h"
-#include "games/voxel/world/block_voxel_world.h"
 #include "tables/string_manager.h"
 #include "village/signs/mmo_toast.h"
 
@@ -27,11 +26,11 @@ void Tell(std::int64_t lText) { MMOToast::Toast(StringManager::GetString(lText),
 // --- the button ---
 
 void VoxelWorldGamePlayer::UpdateAction() {
-  if (m_bAction && m_bActionOld) {
+  if (m_bAction != m_bActionOld) m_bActionComplete = false;
+  if (m_bAction) {
     ProcessAction();
-  } else if (m_bAction != m_bActionOld) {
-    m_bActionComplete = false;
-    if (!m_bAction) StopAction();
+  } else if (m_bActionOld) {
+    StopAction();
   }
   m_bActionOld = std::exchange(m_bAction, false);  // the controller says it again as long as it is held
 }
@@ -110,15 +109,13 @@ void VoxelWorldGamePlayer::LockDigTarget() {
 // Below the water's level the hole fills.
 void VoxelWorldGamePlayer::DigOut(const BlockInfo& kBlock) {
   const IVec3 cell = m_kTarget.m_vecCoord;
-  const BlockVoxelWorld* land = VoxelGame::current().GetWorld();
-  const BlockVoxel_ChunkData* chunk = land ? land->GetWorldData().GetChunkData(cell) : nullptr;
-  const bool floods = chunk && cell.y <= chunk->m_iWaterHeight;
+  const bool floods = static_cast<float>(cell.y) < VoxelGame::current().GetWaterPositionY(engine::Vec3(cell));
   const BlockVoxel_BlockType left = floods ? BlockVoxel_BlockType::Water : BlockVoxel_BlockType::Air;
   if (kBlock.m_eRewardType != BlockVoxel_BlockType::Nothing) {
     VoxelGame::current().AddOwnBlockCount(*this, kBlock.m_eRewardType, kBlock.m_iRewardCount);
   }
   VoxelGame::current().BlockChange(cell, left, this);
-  SendAction(static_cast<std::uint8_t>(Action::ChangeBlock), cell, static_cast<int>(left));
+  SendAction(Action::ChangeBlock, cell, static_cast<int>(left));
 }
 
 bool VoxelWorldGamePlayer::CheckEnableActionDig(BlockVoxel_BlockType eReward) const {
@@ -129,7 +126,7 @@ bool VoxelWorldGamePlayer::CheckEnableActionDig(BlockVoxel_BlockType eReward) co
 void VoxelWorldGamePlayer::DoShoveling() {
   VoxelWorldActorBase::DoShoveling();
   m_bPlayAttack = true;
-  SendAction(static_cast<std::uint8_t>(Action::PickBlock), m_kAttackTarget.m_vecCoord);
+  SendAction(Action::PickBlock, m_kAttackTarget.m_vecCoord);
 }
 
 void VoxelWorldGamePlayer::OnFinishShoveling() {
@@ -155,13 +152,13 @@ void VoxelWorldGamePlayer::StartAction_Create() {
   DoPick();
   VoxelGame::current().AddOwnBlockCount(*this, type, -1);
   VoxelGame::current().BlockChange(cell, type, this);
-  SendAction(static_cast<std::uint8_t>(Action::ChangeBlock), cell, static_cast<int>(type));
+  SendAction(Action::ChangeBlock, cell, static_cast<int>(type));
   if (GetOwnBlockCount(type) <= 0) VoxelGame::current().SelectCreateBlock(BlockVoxel_BlockType::Nothing);
 }
 
 void VoxelWorldGamePlayer::DoPick() {
   VoxelWorldActorBase::DoPick();
-  SendAction(static_cast<std::uint8_t>(Action::Pick));
+  SendAction(Action::Pick);
 }
 
 BlockVoxel_BlockType VoxelWorldGamePlayer::SetSelectBlockType(BlockVoxel_BlockType eType) {

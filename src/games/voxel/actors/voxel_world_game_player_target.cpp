@@ -2,6 +2,7 @@
 #include <array>
 #include <cmath>
 
+#include "engine/physics/collider.h"
 #include "engine/scene/scene_object.h"
 #include "games/voxel/actors/voxel_game.h"
 #include "games/voxel/actors/voxel_world_camera.h"
@@ -31,7 +32,7 @@ Vec3 MainAxis(Vec3 vWay) {
 engine::Ray VoxelWorldGamePlayer::GetSight() const {
   const VoxelWorldCamera* camera = VoxelWorldCamera::Instance();
   if (!camera) return {object().position(), Vec3(0)};
-  return {object().position() + camera->GetTargetLocalPos(), camera->object().forward()};
+  return {GetShownPosition() + camera->GetTargetLocalPos(), camera->object().forward()};
 }
 
 std::optional<engine::RayHit> VoxelWorldGamePlayer::Pick(float fLength, std::uint32_t iLayers) const {
@@ -77,7 +78,7 @@ VoxelWorldGamePlayer::ChunkTarget VoxelWorldGamePlayer::GetDigTarget(const engin
   if (!land) return {};
   const BlockVoxel_BlockType type = land->GetWorldData().GetBlock(cell);
   if (!IsSolid(VoxelWorldDataManager::GetBlock(type))) return {};
-  return {type, cell, Rounded(kHit.normal), cell.y > land->m_kArea.underworldScale * land->GetWorldData().chunkHeight};
+  return {type, cell, Rounded(kHit.normal), cell.y > 0};  // nobody digs a hole into the world's floor
 }
 
 // Beside the block that is looked at. Where that place is taken by somebody, or filled, around it: first up the wall,

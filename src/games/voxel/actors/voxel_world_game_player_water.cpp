@@ -5,11 +5,16 @@
 
 // How the player swims, and gets out of the water.
 namespace client {
+namespace {
+
+constexpr engine::Vec3 kKnee{0, 0.3f, 0};  // above the feet
+
+}  // namespace
 
 void VoxelWorldGamePlayer::SwimUp() {
   const engine::Vec3 velocity = m_kRigidbody->velocity(), position = object().position();
-  constexpr float kHighest = 0.4f;  // just below the surface
-  const float threshold = VoxelGame::current().GetWaterHeight() + kHighest;
+  constexpr float kHighest = 0.1f;  // just below the surface
+  const float threshold = VoxelGame::current().GetWaterPositionY(position) - kHighest;
   float speed = m_kDefault.fJump + m_kParam.fJump;
   if (position.y > threshold) {
     if (IsBeforeBank()) return LeapAshore();
@@ -23,20 +28,19 @@ void VoxelWorldGamePlayer::SwimUp() {
 }
 
 // Who wades out stays in the water, as it were, until the ground ends; but on dry ground one jumps as anywhere.
-bool VoxelWorldGamePlayer::IsAshore() const {
-  constexpr float kKnee = 0.3f;
-  return CheckOnGround() &&
-         VoxelGame::current().GetBlockType(object().position() + engine::kUp * kKnee) != BlockVoxel_BlockType::Water;
+bool VoxelWorldGamePlayer::IsAshore() const { return CheckOnGround() && !IsWading(); }
+
+bool VoxelWorldGamePlayer::IsWading() const {
+  return VoxelGame::current().GetBlockType(object().position() + kKnee) == BlockVoxel_BlockType::Water;
 }
 
 // The ground that stands in the way is a block higher than the water.
 bool VoxelWorldGamePlayer::IsBeforeBank() const {
-  constexpr float kKnee = 0.3f, kNear = 0.4f;
-  const engine::Vec3 knee = object().position() + engine::kUp * kKnee;
+  constexpr float kNear = 0.4f;
   return m_vecVelocity != engine::Vec3(0) &&
          engine::Physics::of(world())
-             .raycast({knee, m_vecVelocity}, kNear, engine::layerMask(VoxelWorldGameConst::ms_iGroundLayer),
-                      engine::Triggers::Ignore)
+             .raycast({object().position() + kKnee, m_vecVelocity}, kNear,
+                      engine::layerMask(VoxelWorldGameConst::ms_iGroundLayer), engine::Triggers::Ignore)
              .has_value();
 }
 
@@ -44,13 +48,8 @@ bool VoxelWorldGamePlayer::IsBeforeBank() const {
 void VoxelWorldGamePlayer::LeapAshore() {
   constexpr float kAboveWater = 0.2f;
   object().setPosition(object().position() + engine::kUp * kAboveWater);
-  LeaveWater();
+  CrossSurface(false);
   LeapUp();
-}
-
-void VoxelWorldGamePlayer::LeaveWater() {
-  m_bOnWater = false;
-  OnWaterOut();
 }
 
 }  // namespace client

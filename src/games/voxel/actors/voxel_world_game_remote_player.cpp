@@ -3,7 +3,6 @@
 #include "engine/physics/physics.h"
 #include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
-#include "games/voxel/actors/cardinal_spline.h"
 #include "games/voxel/actors/voxel_game.h"
 #include "games/voxel/actors/voxel_world_game_const.h"
 
@@ -15,7 +14,6 @@ using engine::Vec3;
 constexpr float kMoveSpeed = 10, kRotateSpeed = 10;  // shares of the rest a second
 constexpr float kArrived = 0.1f;
 constexpr float kShovelReach = 5;
-constexpr std::size_t kLongestWay = 100;  // points
 
 }  // namespace
 
@@ -24,65 +22,60 @@ void VoxelWorldGameRemotePlayer::onCreate() {
   UsePhysics(false);
 }
 
+void VoxelWorldGameRemotePlayer::SetPose(const message::Pose& kPose) {
+  VoxelWorldActorBase::SetPose(kPose);
+  SetRotateYaw(engine::toEuler(kPose.rotation).y);
+  Stay();
+}
+
 void VoxelWorldGameRemotePlayer::SpawnActor() {
   VoxelWorldActorBase::SpawnActor();
-  m_vecPosition = m_vecTargetPosition = object().position();
-  m_fTargetRotate = m_vecRotation.y;
-  m_listMovePoint.clear();
+  Stay();
+}
+
+void VoxelWorldGameRemotePlayer::Stay() {
+  m_vecPosition = object().position();
+  m_fTargetRotate = m_fRotateYaw;
+  m_kWay.Stay(m_vecPosition);
 }
 
 // --- its way ---
 
 void VoxelWorldGameRemotePlayer::StartRecvSyncTransform(const Vec3& vPos, const Vec3& vVel, const engine::Quat& qRot) {
   vVel.x != 0 || vVel.z != 0 ? DoMove() : DoMoveStop();
-  m_vecTargetPosition = vPos;
+  m_kWay.Begin(vPos);
   SetTargetRotate(qRot);
-  m_listMovePoint = {vPos};
-  m_kRecvEventTimer.Reset();
-  m_kRecvDeltaTimer.Reset();
-  m_fTotalTime = 0;
 }
 
 void VoxelWorldGameRemotePlayer::UpdateRecvSyncPosition(const Vec3& vPos, const engine::Quat& qRot) {
-  if (m_listMovePoint.empty()) StartRecvSyncTransform(vPos, engine::kForward, qRot);
-  if (m_listMovePoint.size() == kLongestWay) {
-    m_listMovePoint = {m_vecTargetPosition};
-    m_fTotalTime = 0;
-  }
-  if (m_listMovePoint.size() == 1) m_kRecvEventTimer.Reset();
-  m_listMovePoint.push_back(vPos);
-  m_fTotalTime += m_kRecvDeltaTimer.GetElapsedTime();
-  m_kRecvDeltaTimer.Reset();
+  if (!m_kWay.GoesOn()) StartRecvSyncTransform(vPos, engine::kForward, qRot);
+  m_kWay.Add(vPos);
   SetTargetRotate(qRot);
 }
 
 void VoxelWorldGameRemotePlayer::EndRecvSyncTransform(const Vec3& vPos, const engine::Quat& qRot) {
   VoxelWorldActorBase::DoMoveStop();
-  m_vecTargetPosition = vPos;
+  m_kWay.End(vPos);
   SetTargetRotate(qRot);
-  m_listMovePoint.clear();
 }
 
 void VoxelWorldGameRemotePlayer::DoMoveStop() {
   VoxelWorldActorBase::DoMoveStop();
-  ChangeState(State::Idle);
+  if (IsActive()) ChangeState(State::Idle);  // the dead lie still, whatever their devices tell
 }
 
 void VoxelWorldGameRemotePlayer::TransformUpdate() {
   VoxelWorldActorBase::TransformUpdate();
   const float seconds = world().clock().deltaTime();
-  if (m_listMovePoint.size() > 1) {
-    const float share = m_fTotalTime > 0 ? m_kRecvEventTimer.GetElapsedTime() / m_fTotalTime : 1;
-    m_vecTargetPosition = GetSplinePosition(m_listMovePoint, share);
-  }
-  if (m_vecPosition != m_vecTargetPosition) {
-    m_vecPosition = engine::slerp(m_vecPosition, m_vecTargetPosition, seconds * kMoveSpeed);
-    if (glm::distance(m_vecPosition, m_vecTargetPosition) < kArrived) m_vecPosition = m_vecTargetPosition;
+  const Vec3 place = m_kWay.GetPosition();
+  if (m_vecPosition != place) {
+    m_vecPosition = engine::slerp(m_vecPosition, place, seconds * kMoveSpeed);
+    if (glm::distance(m_vecPosition, place) < kArrived) m_vecPosition = place;
     object().setPosition(m_vecPosition);
   }
-  if (m_vecRotation.y != m_fTargetRotate) {
-    m_vecRotation.y = engine::lerpAngle(m_vecRotation.y, m_fTargetRotate, seconds * kRotateSpeed);
-    object().setRotation(engine::angleAxis(m_vecRotation.y, engine::kUp));
+  if (m_fRotateYaw != m_fTargetRotate) {
+    m_fRotateYaw = engine::lerpAngle(m_fRotateYaw, m_fTargetRotate, seconds * kRotateSpeed);
+    object().setRotation(engine::angleAxis(m_fRotateYaw, engine::kUp));
   }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <vector>
 
@@ -28,9 +29,6 @@ struct BlockVoxel_ChunkData {
   bool modifiedByThePlayer = false;  // never made anew
   BlockVoxel_TreeData treeData;
   std::int32_t m_iWaterHeight = 0;
-
-  bool m_bActive = false;          // near enough for the last load
-  bool m_bUpdateRenderer = false;  // its picture is older than its blocks
 
   bool InRange(IVec3 vLocal) const {
     return vLocal.x >= 0 && vLocal.x < chunkSize && vLocal.y >= 0 && vLocal.y < chunkHeight && vLocal.z >= 0 &&

@@ -1,6 +1,8 @@
 #include "games/voxel/blocks/chunk_file.h"
 
 #include <algorithm>
+#include <cstddef>
+#include <vector>
 
 #include "engine/data/compress.h"
 #include "engine/files/folders.h"
@@ -37,10 +39,8 @@ bool TakeLeaves(std::string_view& strBytes, std::vector<IVec3>& listLeaf) {
 
 }  // namespace
 
-std::string GetWorldName(std::int32_t iMapID) { return "VoxelWorld" + std::to_string(iMapID); }
-
 std::string GetPath(std::int32_t iMapID, IVec3 vOrigin) {
-  const std::string world = GetWorldName(iMapID);
+  const std::string world = "VoxelWorld" + std::to_string(iMapID);
   return engine::Folders::current().data() + "/" + world + "_" + std::to_string(ms_iDataVersion) + "/" + world + "_" +
          std::to_string(vOrigin.x) + "_" + std::to_string(vOrigin.y) + "_" + std::to_string(vOrigin.z);
 }

@@ -13,7 +13,6 @@ namespace client::ChunkFile {
 
 inline constexpr std::uint8_t ms_iDataVersion = 1;
 
-std::string GetWorldName(std::int32_t iMapID);
 std::string GetPath(std::int32_t iMapID, IVec3 vOrigin);
 
 // With its leaves in neighbours that nobody has changed: those are made anew without them.

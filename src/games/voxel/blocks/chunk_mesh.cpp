@@ -2,12 +2,16 @@
 
 #include <algorithm>
 #include <array>
+#include <cstddef>
+#include <cstdint>
 #include <utility>
+#include <vector>
 
 namespace client {
 namespace {
 
 using enum BlockVoxel_BlockType;
+using enum BlockVoxel_Direction;
 using engine::Vec3;
 
 // A face and its corners, as they are seen from outside in clockwise order from the lower left one.
@@ -16,12 +20,12 @@ struct Face {
   std::array<IVec3, 4> arrCorner;  // each -1 or 1
 };
 constexpr Face kFaces[] = {
-    {{0, 0, -1}, {IVec3{-1, -1, -1}, {-1, 1, -1}, {1, 1, -1}, {1, -1, -1}}},
-    {{0, -1, 0}, {IVec3{-1, -1, -1}, {1, -1, -1}, {1, -1, 1}, {-1, -1, 1}}},
-    {{0, 0, 1}, {IVec3{1, -1, 1}, {1, 1, 1}, {-1, 1, 1}, {-1, -1, 1}}},
-    {{-1, 0, 0}, {IVec3{-1, -1, 1}, {-1, 1, 1}, {-1, 1, -1}, {-1, -1, -1}}},
-    {{1, 0, 0}, {IVec3{1, -1, -1}, {1, 1, -1}, {1, 1, 1}, {1, -1, 1}}},
-    {{0, 1, 0}, {IVec3{-1, 1, -1}, {-1, 1, 1}, {1, 1, 1}, {1, 1, -1}}},
+    {GetVector(backward), {IVec3{-1, -1, -1}, {-1, 1, -1}, {1, 1, -1}, {1, -1, -1}}},
+    {GetVector(down), {IVec3{-1, -1, -1}, {1, -1, -1}, {1, -1, 1}, {-1, -1, 1}}},
+    {GetVector(forward), {IVec3{1, -1, 1}, {1, 1, 1}, {-1, 1, 1}, {-1, -1, 1}}},
+    {GetVector(left), {IVec3{-1, -1, 1}, {-1, 1, 1}, {-1, 1, -1}, {-1, -1, -1}}},
+    {GetVector(right), {IVec3{1, -1, -1}, {1, 1, -1}, {1, 1, 1}, {1, -1, 1}}},
+    {GetVector(up), {IVec3{-1, 1, -1}, {-1, 1, 1}, {1, 1, 1}, {1, 1, -1}}},
 };
 constexpr std::array<std::uint8_t, 4> kShades{255, 214, 180, 150};  // by how many blocks stand around a corner
 
@@ -116,16 +120,10 @@ class MeshMaker {
     for (int axis = 0; axis < 3; ++axis) {
       if (vWay[axis] == 0) sides[count++][axis] = vCorner[axis];
     }
-    const bool first = IsShading(front + sides[0]), second = IsShading(front + sides[1]);
+    const auto isOpaqueAt = [this](IVec3 vPlace) { return IsOpaque(m_kChunk.Get(vPlace)); };
+    const bool first = isOpaqueAt(front + sides[0]), second = isOpaqueAt(front + sides[1]);
     if (first && second) return 3;
-    return first + second + IsShading(front + sides[0] + sides[1]);
-  }
-  bool IsShading(IVec3 vBlock) const {
-    const auto outside = [](int iPlace, int iSize) { return iPlace < -1 || iPlace > iSize; };
-    if (outside(vBlock.x, m_kChunk.iSize) || outside(vBlock.y, m_kChunk.iHeight) || outside(vBlock.z, m_kChunk.iSize)) {
-      return false;
-    }
-    return IsOpaque(m_kChunk.Get(vBlock));
+    return first + second + isOpaqueAt(front + sides[0] + sides[1]);
   }
 
   std::shared_ptr<engine::BlockGrid> MakeGrid() const {

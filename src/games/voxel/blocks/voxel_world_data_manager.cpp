@@ -1,9 +1,12 @@
 #include "games/voxel/blocks/voxel_world_data_manager.h"
 
 #include <algorithm>
+#include <cctype>
+#include <cstddef>
+#include <string_view>
+#include <utility>
 
 #include "engine/core/log.h"
-#include "engine/core/text.h"
 #include "engine/data/xml.h"
 #include "tables/game_data_util.h"
 

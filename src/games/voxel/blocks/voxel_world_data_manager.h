@@ -2,9 +2,7 @@
 
 #include <array>
 #include <memory>
-#include <optional>
 #include <string>
-#include <string_view>
 #include <vector>
 
 #include "engine/core/math.h"

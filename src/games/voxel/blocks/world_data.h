@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <memory>
 #include <unordered_map>
 #include <vector>
@@ -31,15 +32,16 @@ class WorldData {
   IVec3 ChunkPositionFromBlockCoords(IVec3 vBlock) const { return GetChunkOrigin(vBlock, chunkSize, chunkHeight); }
   BlockVoxel_ChunkData* GetChunkData(IVec3 vBlock) const;  // that holds the block
 
-  BlockVoxel_BlockType GetBlock(IVec3 vBlock) const;      // Nothing where no chunk is known
-  BlockVoxel_BlockType GetBlockType(IVec3 vBlock) const;  // Air there
-  float GetWaterPositionY(engine::Vec3 vPoint) const;     // the water's surface
+  BlockVoxel_BlockType GetBlock(IVec3 vBlock, BlockVoxel_BlockType eUnknown = BlockVoxel_BlockType::Nothing) const;
+  // Where no chunk is known nobody bumps into anything.
+  BlockVoxel_BlockType GetBlockType(IVec3 vBlock) const { return GetBlock(vBlock, BlockVoxel_BlockType::Air); }
+  float GetWaterPositionY(engine::Vec3 vPoint) const;  // the water's surface
   // Lands nowhere without a chunk, nor, where players' work is to be left alone, in one that they have changed.
   void SetBlock(IVec3 vBlock, BlockVoxel_BlockType eType, bool bIgnoreModifiedBlock);
   void AddTreeLeafs(const BlockVoxel_ChunkData& kChunk);
 
-  // The chunks beside a block that lies at its own one's edge; at a corner also the one across, which it shades.
-  std::vector<BlockVoxel_ChunkData*> GetEdgeNeighbourChunk(IVec3 vBlock) const;
+  // The other chunks that show a block or its shade: all around it, if it lies at its own one's edge.
+  std::vector<const BlockVoxel_ChunkData*> GetEdgeNeighbourChunk(IVec3 vBlock) const;
   ChunkCopy Copy(const BlockVoxel_ChunkData& kChunk) const;
 };
 

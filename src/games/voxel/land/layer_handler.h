@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <vector>
 
 #include "games/voxel/blocks/chunk_data.h"
 #include "games/voxel/land/noise.h"

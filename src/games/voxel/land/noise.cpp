@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <cstddef>
+#include <cstdint>
 #include <numeric>
 #include <utility>
 
@@ -27,30 +29,19 @@ std::array<std::uint8_t, 256> Shuffled() {
   return numbers;
 }
 
-// How the plane slopes at a whole-numbered point, in one of eight ways.
+// The ways in which the plane slopes at whole-numbered points.
+constexpr float kDiagonal = 0.70710678f;
+constexpr struct {
+  float x, z, fLength;
+} kSlopes[]{{1, 0, 1},         {-1, 0, 1},         {0, 1, 1},          {0, -1, 1},
+            {1, 1, kDiagonal}, {1, -1, kDiagonal}, {-1, 1, kDiagonal}, {-1, -1, kDiagonal}};
+
+// How high it is beside such a point, seen from there.
 float Slope(int iX, int iZ, float x, float z) {
   static const std::array<std::uint8_t, 256> kNumbers = Shuffled();
-  const std::uint8_t way =
-      kNumbers[static_cast<std::size_t>((kNumbers[static_cast<std::size_t>(iX & 255)] + iZ) & 255)];
-  constexpr float kDiagonal = 0.70710678f;
-  switch (way & 7) {
-    case 0:
-      return x;
-    case 1:
-      return -x;
-    case 2:
-      return z;
-    case 3:
-      return -z;
-    case 4:
-      return (x + z) * kDiagonal;
-    case 5:
-      return (x - z) * kDiagonal;
-    case 6:
-      return (z - x) * kDiagonal;
-    default:
-      return -(x + z) * kDiagonal;
-  }
+  const auto numberOf = [](int iPlace) { return kNumbers[static_cast<std::size_t>(iPlace & 255)]; };
+  const auto& slope = kSlopes[numberOf(numberOf(iX) + iZ) & 7];
+  return (slope.x * x + slope.z * z) * slope.fLength;
 }
 
 float Soft(float fShare) { return fShare * fShare * fShare * (fShare * (fShare * 6 - 15) + 10); }
@@ -64,7 +55,7 @@ float PerlinNoise(float x, float z) {
   const auto column = static_cast<int>(cornerX), row = static_cast<int>(cornerZ);
   const float near = Mix(Slope(column, row, inX, inZ), Slope(column + 1, row, inX - 1, inZ), Soft(inX));
   const float far = Mix(Slope(column, row + 1, inX, inZ - 1), Slope(column + 1, row + 1, inX - 1, inZ - 1), Soft(inX));
-  return 0.5f + 0.70710678f * Mix(near, far, Soft(inZ));
+  return 0.5f + kDiagonal * Mix(near, far, Soft(inZ));
 }
 
 // --- one noise ---
@@ -72,6 +63,7 @@ float PerlinNoise(float x, float z) {
 void BlockVoxel_NoiseSettings::describe(engine::Description& d) {
   using C = BlockVoxel_NoiseSettings;
   d.field("noiseZoom", &C::noiseZoom).field("octaves", &C::octaves).field("offset", &C::offset);
+  d.field("worldOffset", &C::worldOffset);
   d.field("persistance", &C::persistance).field("redistributionModifier", &C::redistributionModifier);
   d.field("exponent", &C::exponent);
 }
@@ -122,9 +114,11 @@ void BlockVoxelDomainWarping::LoadAssetBundleObjects() {
 
 // The same in every land.
 engine::Vec2 BlockVoxelDomainWarping::GenerateDomainOffset(int x, int z) const {
-  const auto floatX = static_cast<float>(x), floatZ = static_cast<float>(z);
-  return {noiseDomainX.OctavePerlin(floatX, floatZ, IVec2(0)) * static_cast<float>(amplitudeX),
-          noiseDomainY.OctavePerlin(floatX, floatZ, IVec2(0)) * static_cast<float>(amplitudeY)};
+  const auto shareAt = [x, z](const BlockVoxel_NoiseSettings& kNoise) {
+    return kNoise.OctavePerlin(static_cast<float>(x), static_cast<float>(z), IVec2(kNoise.worldOffset));
+  };
+  return {shareAt(noiseDomainX) * static_cast<float>(amplitudeX),
+          shareAt(noiseDomainY) * static_cast<float>(amplitudeY)};
 }
 
 IVec2 BlockVoxelDomainWarping::GenerateDomainOffsetInt(int x, int z) const {

@@ -19,7 +19,8 @@ float PerlinNoise(float x, float z);
 struct BlockVoxel_NoiseSettings {
   float noiseZoom = 0.01f;
   int octaves = 1;
-  engine::Vec2 offset{0};  // whole numbers
+  // Whole numbers that add up. The land's seed takes the place of the second one.
+  engine::Vec2 offset{0}, worldOffset{0};
   float persistance = 0.5f;
   float redistributionModifier = 1;
   float exponent = 1;

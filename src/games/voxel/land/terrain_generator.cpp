@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstddef>
 #include <cstdint>
 #include <utility>
 
@@ -12,6 +13,7 @@ namespace client {
 namespace {
 
 constexpr int kPointsAround = 2;  // middles of landscapes to each side
+constexpr float kHighest = 1e6f;  // a negative exponent makes endless heights from nothing
 
 std::int64_t SquaredDistance(IVec2 vA, IVec2 vB) {
   const std::int64_t x = vA.x - vB.x, z = vA.y - vB.y;
@@ -42,15 +44,17 @@ void BlockVoxelBiomeGenerator::describe(engine::Description& d) {
 void BlockVoxelBiomeGenerator::LoadAssetBundleObjects() {
   height.LoadAssetBundleObjects();
   trees.LoadAssetBundleObjects();
-  std::erase_if(additionalLayerHandlers, [](const BlockVoxel_LayerHandler& kLayer) {
-    return kLayer.layer == eVoxelLayer::Bush && VoxelWorldDataManager::GetBlock(kLayer.block) == nullptr;
-  });
-  for (BlockVoxel_LayerHandler& layer : additionalLayerHandlers) layer.noise.LoadAssetBundleObjects();
+  for (std::vector<BlockVoxel_LayerHandler>* layers : {&startLayerHandlers, &additionalLayerHandlers}) {
+    std::erase_if(*layers, [](const BlockVoxel_LayerHandler& kLayer) {
+      return kLayer.layer == eVoxelLayer::Bush && VoxelWorldDataManager::GetBlock(kLayer.block) == nullptr;
+    });
+    for (BlockVoxel_LayerHandler& layer : *layers) layer.noise.LoadAssetBundleObjects();
+  }
 }
 
 int BlockVoxelBiomeGenerator::GetSurfaceHeightNoise(int x, int z, int iChunkHeight, IVec2 vSeed) const {
   const float share = height.GetSettings().Redistribution(height.At(x, z, vSeed));
-  return static_cast<int>(static_cast<float>(iChunkHeight) * share);
+  return static_cast<int>(std::min(static_cast<float>(iChunkHeight) * share, kHighest));
 }
 
 void BlockVoxelBiomeGenerator::ProcessChunkColumn(const VoxelColumn& kColumn) const {

@@ -1,9 +1,6 @@
 #pragma once
 
-#include <string_view>
-
 #include "engine/scene/component.h"
-#include "games/voxel/blocks/block_type.h"
 #include "village/hud/hud_screen.h"
 
 namespace engine {
@@ -29,10 +26,9 @@ class Panel_VoxelWorldHUD : public engine::Component, public HudScreen {
   void onCreate() override;
   void onStart() override { run(Prepare()); }
 
- protected:
-  virtual engine::Routine Prepare();  // once everything stands in its place
-
  private:
+  engine::Routine Prepare();  // once everything stands in its place
+
   engine::Ref<FadeScene> m_kFade;
   engine::Ref<VoxelWorld_BlockInventory> m_kBlockInventory;
   engine::Ref<VoxelWorldDigProcess> m_kDigProcess;

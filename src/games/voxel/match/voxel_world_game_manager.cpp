@@ -1,12 +1,8 @@
 #include "games/voxel/match/voxel_world_game_manager.h"
 
-#include <cmath>
-#include <utility>
-
 #include "engine/core/text.h"
 #include "engine/physics/physics.h"
 #include "engine/scene/description.h"
-#include "foundation/awaited_call.h"
 #include "foundation/effects/cache_manager.h"
 #include "foundation/effects/game_fx_player.h"
 #include "foundation/object_pooling_manager.h"
@@ -18,8 +14,8 @@
 #include "games/voxel/match/string_ids.h"
 #include "games/voxel/match/voxel_world_loading_ui.h"
 #include "games/voxel/world/block_voxel_world.h"
+#include "games/voxel/world/chunk_area.h"
 #include "net/socket/async_update.h"
-#include "net/socket/client.h"
 #include "net/socket/client_info.h"
 #include "net/socket/packet_process.h"
 #include "net/socket/tcp_packet_send.h"
@@ -38,6 +34,14 @@ namespace client {
 namespace {
 
 constexpr float kToastTime = 2;
+
+void LeaveAfterDialog(VoxelWorldGameManager& kGame, ePopupType eType, std::int64_t lMessage) {
+  const auto leave = [game = engine::Ref<VoxelWorldGameManager>(&kGame)] {
+    if (game) game->OnButtonExitOK();
+  };
+  WindowManager* windows = WindowManager::Instance();
+  if (!windows || !windows->OpenDialogPopup(eType, lMessage, leave)) kGame.OnButtonExitOK();
+}
 
 }  // namespace
 
@@ -61,7 +65,7 @@ void VoxelWorldGameManager::onCreate() {
   m_bNetworkConnect = m_bNetworkConnect || hasAccount;
   engine::Physics::of(world()).setGravity({0, -m_fGravity, 0});
   SoundObjectManager::Instance().Init();
-  if (m_kLoadingUI) m_kLoadingUI->ShowLoading(true);
+  m_kLoadingUI->ShowLoading(true);
   ShowObject(m_transBlockSelect, false);
 }
 
@@ -69,7 +73,7 @@ void VoxelWorldGameManager::onDestroy() {
   VoxelWorldDataManager::Clear();
   GameFXPlayer::Instance().Clear();
   PacketProcess::g_iMMOGameRoomID = -1;
-  AsyncUpdate::DisableRealTimeNetwork(true);
+  AsyncUpdate::GiveUp();
   VillageReceiver::ms_iNextScenePortal = m_iActorManagerReturnPortalTargetIndex;
   ObjectPoolingManager::ClearPool();
 }
@@ -147,15 +151,13 @@ void VoxelWorldGameManager::OnLoadingComplete() {
 // --- the way out ---
 
 void VoxelWorldGameManager::OnButtonExit() {
-  WindowManager* windows = WindowManager::Instance();
-  const engine::Ref<VoxelWorldGameManager> self = this;
-  const auto leave = [self] {
-    if (self) self->OnButtonExitOK();
-  };
-  if (!windows || !windows->OpenDialogPopup(ePopupType::Popup_Yesno, string_id::AskLeaveGame, leave)) OnButtonExitOK();
+  LeaveAfterDialog(*this, ePopupType::Popup_Yesno, string_id::AskLeaveGame);
 }
 
 void VoxelWorldGameManager::OnButtonExitOK() {
+  AsyncUpdate::ms_bUpdatePause = false;
+  AsyncUpdate::GiveUp();
+  if (WindowManager* windows = WindowManager::Instance()) windows->CloseDialoguePopup(false);
   VillageFade::Out([bNetwork = m_bNetworkConnect] {
     if (bNetwork) SceneChanger::ChangeScene("ServerConnect");
   });
@@ -187,12 +189,7 @@ void VoxelWorldGameManager::OnRecvConnectionCheck(std::int32_t, std::int64_t) {
 }
 
 void VoxelWorldGameManager::OnRecvConnectionCheckFail() {
-  const engine::Ref<VoxelWorldGameManager> self = this;
-  WindowManager* windows = WindowManager::Instance();
-  const auto leave = [self] {
-    if (self) self->OnButtonExitOK();
-  };
-  if (!windows || !windows->OpenDialogPopup(ePopupType::Popup_OK, string_id::RoomIsGone, leave)) OnButtonExitOK();
+  LeaveAfterDialog(*this, ePopupType::Popup_OK, string_id::RoomIsGone);
 }
 
 void VoxelWorldGameManager::OnLoginPlayer(VoxelActor& kActor) {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <map>
 #include <memory>
 #include <string>
 
@@ -24,12 +23,11 @@ class VoxelWorldGameManager : public engine::Component, public VoxelReceiver, pu
   static void describe(engine::Description& d);
 
   void OnButtonExit();
-  virtual void OnButtonExitOK();
+  void OnButtonExitOK();
 
   // --- for the actors ---
   BlockVoxelWorld* GetWorld() const override { return m_kWorld.get(); }
   bool IsNetworkConnect() const override { return m_bNetworkConnect; }
-  float GetWaterHeight() const override;
   void OnSpawnPlayer(VoxelWorldActorBase& kActor) override;
   void OnChangePlayerPosition(int x, int z) override;
   void OnFinishActorDie(std::int64_t lIdx) override;

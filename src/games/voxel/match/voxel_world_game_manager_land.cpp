@@ -1,5 +1,5 @@
-#include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/graphics/material.h"
 #include "engine/physics/physics.h"
@@ -23,7 +23,6 @@ namespace {
 using engine::Vec3;
 
 constexpr engine::Color kOutlineColor{1, 0.5f, 0, 1};
-constexpr float kStandingHeight = 0.5f;
 constexpr int kBlockSounds = 4;  // the actor's channel
 
 }  // namespace
@@ -78,7 +77,7 @@ engine::Routine VoxelWorldGameManager::ProcessPlayerTransform(Vec3 vPosition, en
   player->SetCheckPositionLimit(false);
   GetActors()->ReleaseControllerInput();
   co_await ProcessGround(vPosition);
-  GetSurfacePosition(vPosition, kStandingHeight);
+  GetSurfacePosition(vPosition, VoxelWorldGameConst::ms_fSpawnHeight);
   while (world().clock().preciseRealTime() - begin < fDelay) co_await engine::nextFrame();
   player->SetSpawnPosition(vPosition);
   player->SetPose({vPosition, qRotation});
@@ -87,13 +86,6 @@ engine::Routine VoxelWorldGameManager::ProcessPlayerTransform(Vec3 vPosition, en
 }
 
 // --- the player ---
-
-float VoxelWorldGameManager::GetWaterHeight() const {
-  const VoxelWorldGamePlayer* player = GetOwnPlayer();
-  const BlockVoxel_ChunkData* chunk =
-      player ? m_kWorld->GetWorldData().GetChunkData(GetStandingBlock(player->object().position())) : nullptr;
-  return chunk ? static_cast<float>(chunk->m_iWaterHeight) : 0;
-}
 
 float VoxelWorldGameManager::GetZoomValue() const {
   const VoxelWorldCamera* camera = VoxelWorldCamera::Instance();
@@ -117,8 +109,15 @@ void VoxelWorldGameManager::OnFinishActorDie(std::int64_t lIdx) {
 
 engine::Routine VoxelWorldGameManager::ProcessRespawnPlayer() {
   co_await engine::waitSeconds(VoxelWorldGameConst::ms_fPlayerRespawnTime);
-  co_await ProcessGround(GetOwnPlayer()->GetSpawnPosition());
-  GetOwnPlayer()->SpawnActor();
+  VoxelWorldGamePlayer* player = GetOwnPlayer();
+  Vec3 home = player->GetSpawnPosition();
+  co_await ProcessGround(home);
+  const auto isFilled = [this](Vec3 vPoint) { return IsSolid(VoxelWorldDataManager::GetBlock(GetBlockType(vPoint))); };
+  if (isFilled(home) || isFilled(home + engine::kUp)) {  // somebody has built there
+    GetSurfacePosition(home, VoxelWorldGameConst::ms_fSpawnHeight);
+    player->SetSpawnPosition(home);
+  }
+  player->SpawnActor();
   m_bRespawns = false;
 }
 
@@ -144,8 +143,9 @@ void VoxelWorldGameManager::AddOwnBlockCount(VoxelWorldActorBase& kActor, BlockV
 
 void VoxelWorldGameManager::SelectCreateBlock(BlockVoxel_BlockType eType) {
   VoxelWorldGamePlayer* player = GetOwnPlayer();
-  if (!player || !m_kHUD) return;
-  m_kHUD->GetBlockInventory()->SetUISelect(player->SetSelectBlockType(eType));
+  if (!player) return;
+  const BlockVoxel_BlockType selected = player->SetSelectBlockType(eType);
+  if (m_kHUD) m_kHUD->GetBlockInventory()->SetUISelect(selected);
 }
 
 void VoxelWorldGameManager::ShowBlockSelection(const IVec3* vCell) {

@@ -1,6 +1,7 @@
 #include "games/voxel/world/block_voxel_world.h"
 
 #include <algorithm>
+#include <optional>
 #include <unordered_set>
 #include <utility>
 
@@ -8,11 +9,10 @@
 #include "engine/core/tasks.h"
 #include "engine/files/files.h"
 #include "engine/scene/description.h"
-#include "engine/scene/scene_object.h"
 #include "fixed/delphi_random.h"
 #include "foundation/bundle_asset.h"
 #include "games/voxel/blocks/chunk_file.h"
-#include "games/voxel/world/chunk_renderer.h"
+#include "games/voxel/blocks/voxel_world_data_manager.h"
 
 namespace client {
 namespace {
@@ -24,16 +24,17 @@ struct MadeChunk {
   bool bFileRefused;
 };
 
+// Where a file keeps what players have built, the land still tells how high the water stands.
 MadeChunk MakeChunk(const std::string& strFile, const BlockVoxelTerrainGenerator& kTerrain,
                     const BlockVoxelTerrainGenerator::BiomePoints& listPoint, IVec2 vSeed,
                     BlockVoxel_ChunkData kChunk) {
-  const std::optional<std::string> file = engine::readFile(strFile);
-  if (file) {
-    auto kept = ChunkFile::Read(*file, kChunk.chunkSize, kChunk.chunkHeight, kChunk.worldPosition);
-    if (kept) return {std::move(*kept), false};
-  }
   kTerrain.GenerateChunkData(kChunk, listPoint, vSeed);
-  return {std::move(kChunk), file.has_value()};
+  const std::optional<std::string> file = engine::readFile(strFile);
+  if (!file) return {std::move(kChunk), false};
+  auto kept = ChunkFile::Read(*file, kChunk.chunkSize, kChunk.chunkHeight, kChunk.worldPosition);
+  if (!kept) return {std::move(kChunk), true};
+  kept->m_iWaterHeight = kChunk.m_iWaterHeight;
+  return {std::move(*kept), false};
 }
 
 }  // namespace
@@ -51,6 +52,8 @@ void BlockVoxelWorld::CreateWorld(std::int32_t iSeed) {
   terrainGenerator.LoadAssetBundleObjects();
   m_kTerrain = std::make_shared<const BlockVoxelTerrainGenerator>(terrainGenerator);
   if (m_kTerrain->IsEmpty()) return engine::logError("The land of blocks has no landscape");
+  worldRenderer.Init(LoadTemplate("voxelworld/resources", m_strChunkObjectResource),
+                     VoxelWorldDataManager::Instance()->GetLooks());
   LoadAdditionalChunkRequest(engine::Vec3(0), {}, false);
 }
 
@@ -71,50 +74,37 @@ engine::Routine BlockVoxelWorld::LoadChunks() {
     const std::vector<IVec3> drawn = m_kArea.GetChunks(worldData, request.vPosition, 0);
     const std::vector<IVec3> known = m_kArea.GetChunks(worldData, request.vPosition, 1);
     if (!request.bAdditional) RemoveFarChunks(drawn, known);
-    const std::vector<BlockVoxel_ChunkData*> missing = FindMissing(known);
+    const std::vector<BlockVoxel_ChunkData*> missing = AddMissing(known);
     if (!missing.empty()) {
       MakeChunks(missing, request.vPosition);
       co_await engine::waitUntil([this] { return m_uWaiting == 0; });
-      AddTreeLeafs();
-      MakePictures(drawn);
+      AddTreeLeafs(known);
+      DrawChunks(drawn);
       co_await engine::waitUntil([this] { return m_uWaiting == 0; });
-      ShowNewChunks();
+      worldRenderer.ShowNewChunks();
       m_fProgress = 1;
       m_bWorldCreated = true;
     }
-    if (request.funcOnRenderComplete) request.funcOnRenderComplete();
+    Call(request.funcOnRenderComplete);
   }
   m_bLoadingChunks = false;
 }
 
 void BlockVoxelWorld::RemoveFarChunks(const std::vector<IVec3>& listDrawn, const std::vector<IVec3>& listKnown) {
-  const std::unordered_set<IVec3, PositionHash> drawn(listDrawn.begin(), listDrawn.end());
+  worldRenderer.RemoveChunks({listDrawn.begin(), listDrawn.end()});
   const std::unordered_set<IVec3, PositionHash> known(listKnown.begin(), listKnown.end());
-  std::erase_if(chunkDictionary, [this, &drawn](const auto& kEntry) {
-    if (drawn.contains(kEntry.first)) return false;
-    if (kEntry.second) {
-      kEntry.second->Hide();
-      chunkPool.push_back(kEntry.second);
-    }
-    return true;
-  });
   std::erase_if(worldData.chunkDataDictionary, [&known](const auto& kEntry) {
-    if (known.contains(kEntry.first)) return false;
-    kEntry.second->m_bActive = false;
-    return !kEntry.second->modifiedByThePlayer;
+    return !kEntry.second->modifiedByThePlayer && !known.contains(kEntry.first);
   });
 }
 
-std::vector<BlockVoxel_ChunkData*> BlockVoxelWorld::FindMissing(const std::vector<IVec3>& listKnown) {
+std::vector<BlockVoxel_ChunkData*> BlockVoxelWorld::AddMissing(const std::vector<IVec3>& listKnown) {
   std::vector<BlockVoxel_ChunkData*> missing;
   for (const IVec3 origin : listKnown) {
     std::unique_ptr<BlockVoxel_ChunkData>& chunk = worldData.chunkDataDictionary[origin];
-    if (!chunk) {
-      chunk = std::make_unique<BlockVoxel_ChunkData>(worldData.chunkSize, worldData.chunkHeight, origin);
-      missing.push_back(chunk.get());
-    }
-    chunk->m_bActive = true;
-    if (!chunkDictionary.contains(origin)) chunk->m_bUpdateRenderer = true;
+    if (chunk) continue;
+    chunk = std::make_unique<BlockVoxel_ChunkData>(worldData.chunkSize, worldData.chunkHeight, origin);
+    missing.push_back(chunk.get());
   }
   return missing;
 }
@@ -122,9 +112,7 @@ std::vector<BlockVoxel_ChunkData*> BlockVoxelWorld::FindMissing(const std::vecto
 void BlockVoxelWorld::MakeChunks(const std::vector<BlockVoxel_ChunkData*>& listChunk, IVec3 vPosition) {
   const auto points = std::make_shared<const BlockVoxelTerrainGenerator::BiomePoints>(
       m_kTerrain->GenerateBiomePoints(vPosition, m_kArea.chunkDrawingRange * worldData.chunkSize, mapSeedOffset));
-  m_uWaiting = listChunk.size();
-  const float step = 0.5f / static_cast<float>(listChunk.size());
-  m_fProgress = 0;
+  BeginHalf(0, listChunk.size());
   for (BlockVoxel_ChunkData* chunk : listChunk) {
     const std::string file = ChunkFile::GetPath(m_iMapID, chunk->worldPosition);
     engine::Tasks::current().start(
@@ -133,128 +121,47 @@ void BlockVoxelWorld::MakeChunks(const std::vector<BlockVoxel_ChunkData*>& listC
          height = worldData.chunkHeight, origin = chunk->worldPosition] {
           return MakeChunk(file, *terrain, *points, seed, {size, height, origin});
         },
-        [this, chunk, file, step](MadeChunk kMade) {
+        [this, chunk, file](MadeChunk kMade) {
           if (kMade.bFileRefused) {
             engine::logWarning("The chunk in " + file + " can't be read; its land is made anew");
             engine::removeFile(file);
           }
           *chunk = std::move(kMade.kChunk);
-          chunk->m_bActive = chunk->m_bUpdateRenderer = true;
-          m_fProgress += step;
-          --m_uWaiting;
+          EndStep();
         });
   }
 }
 
-void BlockVoxelWorld::AddTreeLeafs() {
-  for (const auto& [origin, chunk] : worldData.chunkDataDictionary) {
-    if (chunk->m_bActive && chunk->m_bUpdateRenderer) worldData.AddTreeLeafs(*chunk);
+// Drawn chunks have those of all their neighbours.
+void BlockVoxelWorld::AddTreeLeafs(const std::vector<IVec3>& listKnown) {
+  for (const IVec3 origin : listKnown) {
+    if (!worldRenderer.IsDrawn(origin)) worldData.AddTreeLeafs(*worldData.GetChunkData(origin));
   }
 }
 
-// --- pictures ---
-
-template <class Done>
-void BlockVoxelWorld::MakePicture(const BlockVoxel_ChunkData& kChunk, Done funcDone) {
-  const VoxelWorldDataManager* tables = VoxelWorldDataManager::Instance();
-  engine::Tasks::current().start(
-      *this,
-      [copy = worldData.Copy(kChunk), looks = tables ? tables->GetLooks() : std::make_shared<const BlockLooks>()] {
-        return GetChunkMeshData(copy, *looks);
-      },
-      [version = ++m_lLastVersion, done = std::move(funcDone)](BlockVoxel_MeshData kMesh) {
-        done(version, std::move(kMesh));
-      });
-}
-
-void BlockVoxelWorld::MakePictures(const std::vector<IVec3>& listDrawn) {
-  std::vector<BlockVoxel_ChunkData*> chunks;
+void BlockVoxelWorld::DrawChunks(std::vector<IVec3> listDrawn) {
+  std::erase_if(listDrawn, [this](IVec3 vOrigin) { return worldRenderer.IsDrawn(vOrigin); });
+  BeginHalf(0.5f, listDrawn.size());
   for (const IVec3 origin : listDrawn) {
-    BlockVoxel_ChunkData* chunk = worldData.GetChunkData(origin);
-    if (!chunk || !std::exchange(chunk->m_bUpdateRenderer, false)) continue;
-    if (GetChunkRenderer(origin)) {
-      UpdateChunk(*chunk, {});
-    } else {
-      chunks.push_back(chunk);
-    }
-  }
-  m_uWaiting = chunks.size();
-  const float step = 0.5f / static_cast<float>(std::max<std::size_t>(chunks.size(), 1));
-  for (const BlockVoxel_ChunkData* chunk : chunks) {
-    MakePicture(*chunk, [this, step, origin = chunk->worldPosition](std::int64_t lVersion, BlockVoxel_MeshData kMesh) {
-      m_listNewChunk.push_back({origin, lVersion, std::move(kMesh)});
-      m_fProgress += step;
-      --m_uWaiting;
-    });
+    worldRenderer.MakeNewChunk(*worldData.GetChunkData(origin), [this] { EndStep(); });
   }
 }
 
-void BlockVoxelWorld::ShowNewChunks() {
-  for (NewChunk& made : m_listNewChunk) {
-    BlockVoxelChunkRenderer* renderer = TakeRenderer();
-    if (renderer == nullptr) break;
-    renderer->object().setPose(engine::Vec3(made.vOrigin), engine::kNoRotation);
-    renderer->RenderMesh(std::move(made.kMesh), made.lVersion);
-    renderer->object().setActive(true);
-    chunkDictionary[made.vOrigin] = renderer;
-    // A block at its edge may have changed meanwhile.
-    BlockVoxel_ChunkData* chunk = worldData.GetChunkData(made.vOrigin);
-    if (chunk && std::exchange(chunk->m_bUpdateRenderer, false)) UpdateChunk(*chunk, {});
-  }
-  m_listNewChunk.clear();
+void BlockVoxelWorld::BeginHalf(float fProgress, std::size_t uSteps) {
+  m_fProgress = fProgress;
+  m_fStep = 0.5f / static_cast<float>(std::max<std::size_t>(uSteps, 1));
+  m_uWaiting = uSteps;
 }
 
-BlockVoxelChunkRenderer* BlockVoxelWorld::TakeRenderer() {
-  while (!chunkPool.empty()) {
-    const engine::Ref<BlockVoxelChunkRenderer> renderer = chunkPool.back();
-    chunkPool.pop_back();
-    if (renderer) return renderer.get();
-  }
-  const engine::SceneObject* resource = LoadTemplate("voxelworld/resources", m_strChunkObjectResource);
-  engine::SceneObject* made = resource ? world().clone(*resource, &object()) : nullptr;
-  return made ? made->get<BlockVoxelChunkRenderer>() : nullptr;
-}
-
-BlockVoxelChunkRenderer* BlockVoxelWorld::GetChunkRenderer(IVec3 vOrigin) const {
-  const auto found = chunkDictionary.find(vOrigin);
-  return found != chunkDictionary.end() ? found->second.get() : nullptr;
-}
-
-void BlockVoxelWorld::UpdateChunk(BlockVoxel_ChunkData& kChunk, CommonCallBack funcOnRender) {
-  const auto [update, isNew] = m_dicUpdate.try_emplace(kChunk.worldPosition);
-  if (!isNew) {
-    update->second.bAgain = true;
-    update->second.listWaiting.push_back(std::move(funcOnRender));
-    return;
-  }
-  StartUpdate(kChunk, {std::move(funcOnRender)});
-}
-
-void BlockVoxelWorld::StartUpdate(const BlockVoxel_ChunkData& kChunk, std::vector<CommonCallBack> listTell) {
-  MakePicture(kChunk, [this, origin = kChunk.worldPosition, tell = std::move(listTell)](std::int64_t lVersion,
-                                                                                        BlockVoxel_MeshData kMesh) {
-    if (BlockVoxelChunkRenderer* renderer = GetChunkRenderer(origin)) renderer->RenderMesh(std::move(kMesh), lVersion);
-    FinishUpdate(origin);
-    for (const CommonCallBack& callback : tell) {
-      if (callback) callback();
-    }
-  });
-}
-
-void BlockVoxelWorld::FinishUpdate(IVec3 vOrigin) {
-  Update& update = m_dicUpdate[vOrigin];
-  const BlockVoxel_ChunkData* chunk = worldData.GetChunkData(vOrigin);
-  if (!chunk || !std::exchange(update.bAgain, false)) {
-    m_dicUpdate.erase(vOrigin);
-  } else {
-    StartUpdate(*chunk, std::exchange(update.listWaiting, {}));
-  }
+void BlockVoxelWorld::EndStep() {
+  m_fProgress += m_fStep;
+  --m_uWaiting;
 }
 
 // --- changes ---
 
 bool BlockVoxelWorld::IsDrawn(IVec3 vBlock) const {
-  return GetChunkRenderer(worldData.ChunkPositionFromBlockCoords(vBlock)) != nullptr;
+  return worldRenderer.IsDrawn(worldData.ChunkPositionFromBlockCoords(vBlock));
 }
 
 bool BlockVoxelWorld::SetBlock(IVec3 vBlock, BlockVoxel_BlockType eType, CommonCallBack funcOnRender) {
@@ -262,14 +169,10 @@ bool BlockVoxelWorld::SetBlock(IVec3 vBlock, BlockVoxel_BlockType eType, CommonC
   if (!chunk || !IsDrawn(vBlock)) return false;
   chunk->SetBlock(vBlock - chunk->worldPosition, eType);
   chunk->modifiedByThePlayer = true;
-  for (BlockVoxel_ChunkData* neighbour : worldData.GetEdgeNeighbourChunk(vBlock)) {
-    if (GetChunkRenderer(neighbour->worldPosition)) {
-      UpdateChunk(*neighbour, {});
-    } else {
-      neighbour->m_bUpdateRenderer = true;
-    }
+  for (const BlockVoxel_ChunkData* neighbour : worldData.GetEdgeNeighbourChunk(vBlock)) {
+    worldRenderer.UpdateChunk(*neighbour, {});
   }
-  UpdateChunk(*chunk, std::move(funcOnRender));
+  worldRenderer.UpdateChunk(*chunk, std::move(funcOnRender));
   return true;
 }
 

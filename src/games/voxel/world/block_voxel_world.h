@@ -1,22 +1,20 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <deque>
 #include <memory>
 #include <string>
-#include <unordered_map>
 #include <vector>
 
 #include "foundation/callbacks.h"
 #include "foundation/singleton.h"
-#include "games/voxel/blocks/chunk_mesh.h"
 #include "games/voxel/blocks/world_data.h"
 #include "games/voxel/land/terrain_generator.h"
 #include "games/voxel/world/chunk_area.h"
+#include "games/voxel/world/world_renderer.h"
 
 namespace client {
-
-class BlockVoxelChunkRenderer;
 
 // A land of blocks around the player. Chunks are made and drawn as he comes near and forgotten when he is far; those
 // that players have changed stay as they are. Workers do it with copies; one load runs at a time.
@@ -43,8 +41,8 @@ class BlockVoxelWorld : public SingletonMono<BlockVoxelWorld> {
   bool IsDrawn(IVec3 vBlock) const;  // its chunk
   // False where nothing is drawn: nothing changes then. The callback comes with the new picture.
   bool SetBlock(IVec3 vBlock, BlockVoxel_BlockType eType, CommonCallBack funcOnRender = {});
-  std::int64_t SaveChunk(
-      const BlockVoxel_ChunkData& kChunk) const;  // how long its file is; 0 where it can't be written
+  // Answers how long its file is; 0 where it can't be written.
+  std::int64_t SaveChunk(const BlockVoxel_ChunkData& kChunk) const;
 
  private:
   struct ReserveChunkCoord {
@@ -52,32 +50,16 @@ class BlockVoxelWorld : public SingletonMono<BlockVoxelWorld> {
     CommonCallBack funcOnRenderComplete;
     bool bAdditional = false;
   };
-  // A chunk's picture that is being made. Changes meanwhile wait for the next one.
-  struct Update {
-    bool bAgain = false;
-    std::vector<CommonCallBack> listWaiting;
-  };
-  struct NewChunk {
-    IVec3 vOrigin;
-    std::int64_t lVersion;
-    BlockVoxel_MeshData kMesh;
-  };
 
   engine::Routine LoadChunks();
   void RemoveFarChunks(const std::vector<IVec3>& listDrawn, const std::vector<IVec3>& listKnown);
-  std::vector<BlockVoxel_ChunkData*> FindMissing(const std::vector<IVec3>& listKnown);
+  std::vector<BlockVoxel_ChunkData*> AddMissing(const std::vector<IVec3>& listKnown);
   void MakeChunks(const std::vector<BlockVoxel_ChunkData*>& listChunk, IVec3 vPosition);
-  void AddTreeLeafs();
-  void MakePictures(const std::vector<IVec3>& listDrawn);
-  void ShowNewChunks();
-
-  template <class Done>
-  void MakePicture(const BlockVoxel_ChunkData& kChunk, Done funcDone);
-  void UpdateChunk(BlockVoxel_ChunkData& kChunk, CommonCallBack funcOnRender);
-  void StartUpdate(const BlockVoxel_ChunkData& kChunk, std::vector<CommonCallBack> listTell);
-  void FinishUpdate(IVec3 vOrigin);
-  BlockVoxelChunkRenderer* GetChunkRenderer(IVec3 vOrigin) const;
-  BlockVoxelChunkRenderer* TakeRenderer();
+  void AddTreeLeafs(const std::vector<IVec3>& listKnown);
+  void DrawChunks(std::vector<IVec3> listDrawn);
+  // Half of a load's work, which so many workers share.
+  void BeginHalf(float fProgress, std::size_t uSteps);
+  void EndStep();
 
   std::string m_strChunkObjectResource;
   BlockVoxelTerrainGenerator terrainGenerator;
@@ -85,17 +67,14 @@ class BlockVoxelWorld : public SingletonMono<BlockVoxelWorld> {
 
   WorldData worldData;
   IVec2 mapSeedOffset{0};
-  std::unordered_map<IVec3, engine::Ref<BlockVoxelChunkRenderer>, PositionHash> chunkDictionary;
-  std::vector<engine::Ref<BlockVoxelChunkRenderer>> chunkPool;
+  BlockVoxelWorldRenderer worldRenderer{*this, worldData};
 
   bool m_bWorldCreated = false;
   bool m_bLoadingChunks = false;
   float m_fProgress = 0;
+  float m_fStep = 0;           // what each worker adds
   std::size_t m_uWaiting = 0;  // for so many workers
   std::deque<ReserveChunkCoord> m_listReservedChunkCoord;
-  std::vector<NewChunk> m_listNewChunk;
-  std::unordered_map<IVec3, Update, PositionHash> m_dicUpdate;
-  std::int64_t m_lLastVersion = 0;  // of the blocks that pictures were made from
 };
 
 }  // namespace client

@@ -1,6 +1,6 @@
 #include "games/voxel/world/chunk_area.h"
 
-#include <cmath>
+#include <cstdlib>
 
 #include "engine/scene/description.h"
 
@@ -13,21 +13,20 @@ void ChunkArea::describe(engine::Description& d) {
   d.field("m_iMaxLengthZ", &C::m_iMaxLengthZ);
 }
 
+// Counted from the player's own chunk: a world with borders is the same from wherever one looks.
 std::vector<IVec3> ChunkArea::GetChunks(const WorldData& kWorld, IVec3 vPlayer, int iMoreRings) const {
-  const int size = kWorld.chunkSize, reach = (chunkDrawingRange + iMoreRings) * size;
+  const int size = kWorld.chunkSize, height = kWorld.chunkHeight, reach = (chunkDrawingRange + iMoreRings) * size;
+  const IVec3 own = kWorld.ChunkPositionFromBlockCoords(vPlayer);
   const auto fits = [this, size](int iPlace, int iMaxLength) {
     return !m_bLimitFit || std::abs(iPlace) <= size * (iMaxLength / 2 / size + 1);
   };
   std::vector<IVec3> chunks;
-  for (int x = vPlayer.x - reach; x <= vPlayer.x + reach; x += size) {
-    for (int z = vPlayer.z - reach; z <= vPlayer.z + reach; z += size) {
+  for (int x = own.x - reach; x <= own.x + reach; x += size) {
+    for (int z = own.z - reach; z <= own.z + reach; z += size) {
       if (!fits(x, m_iMaxLengthX) || !fits(z, m_iMaxLengthZ)) continue;
-      chunks.push_back(kWorld.ChunkPositionFromBlockCoords({x, 0, z}));
-      if (std::abs(x - vPlayer.x) > size || std::abs(z - vPlayer.z) > size) continue;
-      for (int y = -kWorld.chunkHeight; y >= vPlayer.y - kWorld.chunkHeight * underworldScale;
-           y -= kWorld.chunkHeight) {
-        chunks.push_back(kWorld.ChunkPositionFromBlockCoords({x, y, z}));
-      }
+      chunks.emplace_back(x, 0, z);
+      if (std::abs(x - own.x) > size || std::abs(z - own.z) > size) continue;
+      for (int y = -height; y >= vPlayer.y - height * underworldScale; y -= height) chunks.emplace_back(x, y, z);
     }
   }
   return chunks;

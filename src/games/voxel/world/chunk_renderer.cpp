@@ -1,5 +1,6 @@
 #include "games/voxel/world/chunk_renderer.h"
 
+#include <memory>
 #include <utility>
 
 #include "engine/physics/block_collider.h"

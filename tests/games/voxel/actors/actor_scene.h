@@ -122,7 +122,6 @@ struct ActorScene : testing::Test, VoxelGame {
 
   // --- the game ---
   BlockVoxelWorld* GetWorld() const override { return sample.land; }
-  float GetWaterHeight() const override { return kWaterHeight; }
   void BlockChange(IVec3 vCell, BlockVoxel_BlockType eType, VoxelWorldActorBase*) override {
     if (eType != Nothing) put(vCell, eType);
   }

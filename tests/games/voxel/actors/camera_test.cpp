@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <utility>
+
 #include "tests/games/voxel/actors/actor_scene.h"
 
 namespace client {
@@ -57,6 +60,24 @@ TEST_F(CameraTest, ZoomsBetweenTheEyesAndBehind) {
   camera->AddZoom(9);
   run(1);
   EXPECT_NEAR(distance(), 2.75f, 0.01f);
+}
+
+TEST_F(CameraTest, RunsAlongWithoutJerks) {
+  player->SetCameraRotateYaw(90);
+  for (const float frames : {30.0f, 60.0f, 144.0f}) {  // a second
+    stands({2, kGround, 8});
+    float before = 0, slowest = 1, fastest = 0;
+    for (int i = 0; i < 60; ++i) {
+      player->MoveDir(0);
+      sample.world.step(1 / frames);
+      const float way = camera->object().position().x - std::exchange(before, camera->object().position().x);
+      if (i < 20) continue;  // it sets out
+      slowest = std::min(slowest, way);
+      fastest = std::max(fastest, way);
+    }
+    EXPECT_NEAR(slowest, 2 / frames, 0.002f) << frames;
+    EXPECT_NEAR(fastest, 2 / frames, 0.002f) << frames;
+  }
 }
 
 TEST_F(CameraTest, GlidesToItsPlace) {

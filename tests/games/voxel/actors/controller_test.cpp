@@ -101,6 +101,18 @@ TEST_F(ControllerTest, AFingerOnAButtonBelongsToIt) {
   EXPECT_FALSE(digs());
 }
 
+TEST_F(ControllerTest, AQuickTapBuilds) {
+  player->AddOwnBlockCount(Dirt, 1);
+  player->SetSelectBlockType(Dirt);
+  looksAt({8, kFloor, 9.5f});
+  ASSERT_TRUE(aim);
+  const IVec3 place = *aim;
+  tells(Event::FingerDown, 0, kButton);
+  tells(Event::FingerUp, 0, kButton);
+  run(0.1f);
+  EXPECT_EQ(at(place), Dirt);
+}
+
 TEST_F(ControllerTest, LetsGoOfEverything) {
   const std::function<void()> kReasons[] = {
       [this] { input.releaseAll(); },  // the window has lost its focus

@@ -141,12 +141,16 @@ TEST_F(PlayerTest, HighFallsHurt) {
 TEST_F(PlayerTest, WaterBreaksAFall) {
   put({8, kFloor, 8}, Water);
   settle();
-  player->SetPose({kMiddle + engine::kUp * 20.0f, engine::kNoRotation});
-  run(5);
-  EXPECT_LT(place().y, kGround - 0.5f);
-  player->SetPose({{4, kGround, 4}, engine::kNoRotation});  // out of it
-  EXPECT_TRUE(until([this] { return player->GetState() == State::Idle; }));
-  EXPECT_EQ(player->GetHP(), 10);
+  // With few frames it can be at the bottom before one has seen it in the water.
+  constexpr float kFrames = 12;
+  for (const float height : {20.0f, 20.4f, 20.8f, 21.2f}) {
+    player->SetPose({kMiddle + engine::kUp * height, engine::kNoRotation});
+    for (float passed = 0; passed < 5; passed += 1 / kFrames) sample.world.step(1 / kFrames);
+    EXPECT_LT(place().y, kGround - 0.5f);
+    player->SetPose({{4, kGround, 4}, engine::kNoRotation});  // out of it
+    EXPECT_TRUE(until([this] { return player->GetState() == State::Idle; }));
+    EXPECT_EQ(player->GetHP(), 10) << height;
+  }
 }
 
 TEST_F(PlayerTest, MagmaBurnsEverySecondUntilItDies) {

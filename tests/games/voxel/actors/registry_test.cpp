@@ -40,9 +40,12 @@ TEST_F(RegistryTest, WhoComesBackIsTheSameActor) {
   VoxelWorldActorBase* anna = comes(2);
   EXPECT_FALSE(actors->IsActorActive(2)) << "unseen until it spawns";
   anna->SpawnActor();
-  anna->SetActiveObject(false);
+  anna->StartRecvSyncTransform(kMiddle, engine::kForward, engine::kNoRotation);
+  run(0.1f);
+  anna->SetActiveObject(false);  // she was on her way
   EXPECT_EQ(comes(2, {3, kGround, 3}), anna);
   EXPECT_TRUE(actors->IsActorActive(2));
+  run(0.1f);
   EXPECT_EQ(anna->object().position().x, 3);
   EXPECT_EQ(actors->GetActorList().size(), 2u);
   EXPECT_EQ(comes(1), nullptr) << "nobody else is the own player";

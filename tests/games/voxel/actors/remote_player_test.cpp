@@ -64,6 +64,31 @@ TEST_F(RemotePlayerTest, FollowsAWayThatNeverStops) {
   EXPECT_EQ(other->GetState(), State::Idle);
 }
 
+// Points come ten times a second, and not on time; frames come more often.
+TEST_F(RemotePlayerTest, RunsWithoutJerks) {
+  constexpr int kFrames = 60;  // a second
+  other->StartRecvSyncTransform(kStart, engine::kForward, turned(0));
+  float slowest = 1, fastest = 0;
+  for (int i = 0, next = 6; i < 3 * kFrames; ++i) {
+    const Vec3 real = kStart + engine::kForward * (kSpeed * static_cast<float>(i) / kFrames);
+    if (i == next) {
+      other->UpdateRecvSyncPosition(real, turned(0));
+      next += 5 + i % 3;
+    }
+    if (i % 35 == 0) {  // it lands, and runs on
+      other->EndRecvSyncTransform(real, turned(0));
+      other->StartRecvSyncTransform(real, engine::kForward, turned(0));
+    }
+    const float before = otherPlace().z;
+    sample.world.step(1.0f / kFrames);
+    if (i < kFrames) continue;
+    slowest = std::min(slowest, otherPlace().z - before);
+    fastest = std::max(fastest, otherPlace().z - before);
+  }
+  EXPECT_GT(slowest, 0.9f * kSpeed / kFrames);
+  EXPECT_LT(fastest, 1.1f * kSpeed / kFrames);
+}
+
 TEST_F(RemotePlayerTest, RunsWhenOnlyAPointComes) {
   other->UpdateRecvSyncPosition(kStart + Vec3{0.5f, 0, 0}, turned(0));
   run(0.1f);
@@ -98,6 +123,7 @@ TEST_F(RemotePlayerTest, DoesWhatItsPlayerDid) {
   EXPECT_EQ(at({3, kFloor, 4}), Dirt);
 
   acts(Die);
+  other->StartRecvSyncTransform(kStart, Vec3(0), turned(0));
   other->EndRecvSyncTransform(kStart + engine::kUp, turned(0));
   run(1);
   EXPECT_EQ(other->GetState(), State::Die) << "the dead don't walk";

@@ -82,7 +82,8 @@ TEST_F(WorldDataTest, KnowsOnlyItsChunks) {
   add({0, -100, 0});
   EXPECT_EQ(data.GetEdgeNeighbourChunk({15, 0, 15}).size(), 3u);
   add({16, 0, 16});
-  EXPECT_EQ(data.GetEdgeNeighbourChunk({15, 0, 15}).size(), 4u) << "the one across, too";
+  add({16, -100, 0});
+  EXPECT_EQ(data.GetEdgeNeighbourChunk({15, 0, 15}).size(), 5u) << "those across an edge, too";
   EXPECT_EQ(data.GetEdgeNeighbourChunk({0, 99, 0}).size(), 0u) << "nothing is known there";
   EXPECT_EQ(data.GetEdgeNeighbourChunk({7, 50, 7}).size(), 0u);
 }

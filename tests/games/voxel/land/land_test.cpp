@@ -44,7 +44,7 @@ TEST_F(LandTest, IsTheSameOnEveryDevice) {
     IVec2 seed;
     std::uint64_t hash;
   } cases[] = {
-      {{0, 0}, 14575898157611325593u}, {{1234, -987}, 8436261006234125271u}, {{-2500, 2499}, 16850623355097432468u}};
+      {{0, 0}, 14222514358893362800u}, {{1234, -987}, 18123954365968832683u}, {{-2500, 2499}, 5904845223820092026u}};
   for (const auto& [seed, expected] : cases) {
     std::uint64_t hash = 0;
     int counts[kBlockTypeCount]{};
@@ -167,6 +167,15 @@ TEST_F(LevelLandTest, LayersFollowTheirRules) {
   }
 }
 
+TEST_F(LevelLandTest, GroundMayFillAChunkToItsTop) {
+  tables.texts["Hot"] = tables.texts["Half"];
+  for (const char* height : {R"({"noiseZoom": 0, "redistributionModifier": 2})",
+                             R"({"noiseZoom": 0, "redistributionModifier": 0, "exponent": -1})"}) {
+    tables.texts["Low"] = tables.texts["High"] = height;
+    EXPECT_EQ(countOf(make(land(), IVec3(0), IVec2(0), IVec3(0)), Dirt), 25600) << height;
+  }
+}
+
 // Those whose leaves reach over the border lose none.
 TEST_F(LandTest, TreesStandOnGrassWithTheirLeaves) {
   const BlockVoxelTerrainGenerator terrain = MakeSampleTerrain();
@@ -181,6 +190,7 @@ TEST_F(LandTest, TreesStandOnGrassWithTheirLeaves) {
       while (y > 0 && chunk.GetBlock({i % 16, y, i / 16}) <= Air) --y;
       if (chunk.GetBlock({i % 16, y, i / 16}) != TreeTrunk) continue;
       EXPECT_EQ(chunk.GetBlock({i % 16, y - 4, i / 16}), Dirt);
+      EXPECT_LT(y - 4, 27) << "none grow higher up";
       EXPECT_TRUE(std::ranges::count(chunk.treeData.treeLeafesSolid, IVec3(i % 16, y + 3, i / 16))) << "the tip";
     }
   }

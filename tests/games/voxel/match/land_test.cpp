@@ -12,6 +12,7 @@
 #include "engine/ui/ui_root.h"
 #include "games/voxel/match/voxel_world_block_inventory.h"
 #include "games/voxel/match/voxel_world_dig_process.h"
+#include "net/socket/async_update.h"
 #include "tests/counted_memory/counted_memory.h"
 #include "tests/games/voxel/match/played_land.h"
 #include "tests/robot/robot.h"
@@ -69,6 +70,19 @@ TEST(LandGame, ADialogCanBeReadAndAnsweredWhileItLoads) {
   EXPECT_TRUE(play.enter());
 }
 
+TEST(LandGame, WhoseLineBreaksWhileItLoadsKeepsThePlaceWhereHeCameToTheLand) {
+  PlayedLand play;
+  ASSERT_TRUE(play.isLoading());
+  AsyncUpdate::EnableRealTimeNetwork(eConnectTarget::MMOGame);
+  AsyncUpdate::Instance()->OpenReConnectPopup(false);
+  ASSERT_TRUE(play.enter());
+  play.run(1);
+  const Vec3 place = play.me().GetPose().position;
+  AsyncUpdate::Instance()->RetryConnect();
+  EXPECT_EQ(play.me().GetPose().position, place);
+  AsyncUpdate::GiveUp();
+}
+
 TEST(LandGame, AsksBeforeOneLeaves) {
   PlayedLand play;
   ASSERT_TRUE(play.enter());
@@ -109,12 +123,14 @@ TEST(LandGame, WhoDiesComesBackOnceAndWhole) {
   play.run(1);
   const Vec3 home = play.me().GetSpawnPosition();
   const int hp = play.me().GetHP();
+  const Vec3 eye = play.me().GetEyePosition();
   play.me().SetPose({home + Vec3(2, 1, 0), engine::kNoRotation});
   play.me().DoDamage(hp);
   EXPECT_FALSE(play.isAlive());
   for (int i = 0; i < 3; ++i) play.game().OnFinishActorDie(play.me().GetIdx());
   play.run(2.8f);
   EXPECT_FALSE(play.isAlive());
+  EXPECT_EQ(play.me().GetEyePosition(), eye) << "a camera that comes to it now doesn't lie down, too";
   ASSERT_TRUE(play.until([&] { return play.isAlive(); }, 1));
   EXPECT_EQ(play.me().GetHP(), hp);
   EXPECT_LT(glm::distance(play.me().GetPose().position, home), 0.5f);
@@ -122,6 +138,19 @@ TEST(LandGame, WhoDiesComesBackOnceAndWhole) {
   play.me().SetPose({home + Vec3(2, 1, 0), engine::kNoRotation});
   play.run(4);
   EXPECT_GT(glm::distance(play.me().GetPose().position, home), 1) << "it was taken back again";
+}
+
+TEST(LandGame, WhoComesBackToAPlaceThatWasBuiltOverStandsOnTop) {
+  PlayedLand play;
+  ASSERT_TRUE(play.enter());
+  const IVec3 home = GetStandingBlock(play.me().GetSpawnPosition());
+  play.me().SetPose({Vec3(home) + Vec3(3, 1, 0), engine::kNoRotation});
+  for (int y = 1; y <= 4; ++y) play.game().BlockChange(home + IVec3(0, y, 0), Type::Dirt, nullptr);
+  play.me().DoDamage(100);
+  play.game().OnFinishActorDie(play.me().GetIdx());
+  ASSERT_TRUE(play.until([&] { return play.isAlive(); }, 4));
+  play.run(1);
+  EXPECT_EQ(GetStandingBlock(play.me().GetPose().position), home + IVec3(0, 4, 0));
 }
 
 TEST(LandGame, FarAwayOnesLandOnDrawnGroundAndNoSoonerThanTheyShall) {

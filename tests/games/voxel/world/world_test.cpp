@@ -160,13 +160,31 @@ TEST_F(WorldTest, PicturesNeverFallBack) {
   EXPECT_EQ(called, asked);
 }
 
+TEST_F(WorldTest, NewChunksShowWhatChangesBesideThemMeanwhile) {
+  create();
+  bool drawn = false;
+  land.LoadAdditionalChunkRequest(
+      {32, 0, 0}, [&drawn] { drawn = true; }, false);
+  const IVec3 surface = surfaceAt(47, 7);
+  int depth = 0;
+  ASSERT_TRUE(sample.RunUntil([&] {
+    const bool isBeingDrawn = land.GetProgress() >= 0.5f;
+    if (isBeingDrawn) land.SetBlock(surface - IVec3{0, depth++, 0}, Air);
+    return drawn;
+  }));
+  EXPECT_GT(depth, 1);
+  expectPicturesToFit();
+}
+
 TEST(FittedWorld, HasBorders) {
-  SampleWorld sample(R"({"chunkDrawingRange": 4, "m_bLimitFit": true, "m_iMaxLengthX": 64, "m_iMaxLengthZ": 32})");
+  SampleWorld sample(R"({"chunkDrawingRange": 6, "m_bLimitFit": true, "m_iMaxLengthX": 64, "m_iMaxLengthZ": 32})");
   ASSERT_TRUE((sample.land->CreateWorld(7), sample.Load({0, 0, 0})));
   EXPECT_EQ(sample.world.findAll<BlockVoxelChunkRenderer>().size(), 7u * 5u);
-  ASSERT_TRUE(sample.Load({48, 0, 0}));
-  EXPECT_FALSE(sample.land->IsDrawn({64, 0, 0}));
-  EXPECT_TRUE(sample.land->IsDrawn({63, 0, 47}));
+  for (const Vec3 place : {Vec3(48, 0, 0), {-9, 0, 7}}) {
+    ASSERT_TRUE(sample.Load(place));
+    for (const IVec3 inside : {IVec3{63, 0, 47}, {-48, 0, -32}}) EXPECT_TRUE(sample.land->IsDrawn(inside)) << place.x;
+    for (const IVec3 outside : {IVec3{64, 0, 0}, {0, 0, -33}}) EXPECT_FALSE(sample.land->IsDrawn(outside)) << place.x;
+  }
 }
 
 TEST(KeptChunks, AreReadOrMadeAnew) {
@@ -189,6 +207,7 @@ TEST(KeptChunks, AreReadOrMadeAnew) {
   const WorldData& data = second.land->GetWorldData();
   EXPECT_EQ(data.GetBlock(kGood + IVec3{3, 90, 3}), Magma);
   EXPECT_TRUE(data.GetChunkData(kGood)->modifiedByThePlayer);
+  EXPECT_EQ(data.GetWaterPositionY(Vec3(kGood)), 22.5f) << "one can swim there, too";
   EXPECT_GT(data.GetBlock(kBroken + IVec3{3, 3, 3}), Air);
   EXPECT_FALSE(engine::fileExists(ChunkFile::GetPath(0, kBroken)));
   EXPECT_TRUE(log.contains("made anew")) << log.text();
