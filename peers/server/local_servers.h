@@ -40,9 +40,9 @@ class LocalServers {
   ~LocalServers();
 
   bool running() const { return hasStore() && takenPorts().empty(); }
-  std::vector<int> takenPorts() const;  // of those that were asked for
+  std::vector<int> takenPorts() const;                   // of those that were asked for
   bool hasStore() const { return servers_ != nullptr; }  // false when the accounts can't be opened
-  std::string serverInfo() const;  // address of the folder where a client begins
+  std::string serverInfo() const;                        // address of the folder where a client begins
   Ports ports() const;
 
   // An order of a test or a developer, such as "coins 1 500"; "help" lists them all. The same is

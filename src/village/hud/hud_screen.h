@@ -6,8 +6,8 @@ namespace client {
 
 class PickerWindow;
 
-// What the screens of the village and of its games have in common: their size, and the buttons for bag and pickers. Part
-// of a component.
+// What the screens of the village and of its games have in common: their size, and the buttons for bag and pickers.
+// Part of a component.
 class HudScreen {
  public:
   void OnButtonInventory();
