@@ -5,12 +5,14 @@
 #include <algorithm>
 #include <chrono>
 #include <memory>
+#include <string_view>
 #include <thread>
 #include <utility>
 #include <vector>
 
 #include "engine/net/io_thread.h"
 #include "engine/net/socket.h"
+#include "net/socket/client.h"
 #include "net/socket/message_fields.h"
 #include "net/socket/packet_queue.h"
 #include "net/socket/packet_stream.h"
@@ -24,6 +26,15 @@ class Ears {
   ~Ears() { thread_->stop(); }
 
   int port() const { return listener_.port(); }
+
+  // Waits until all that the device has sent is heard.
+  void catchUp() {
+    constexpr Protocol kMark = Protocol::CLIENT_TENT_CLICK_REQ;  // means nothing in a match
+    Packet mark(kMark);
+    const std::string_view sent = mark.Seal();
+    while (Client::IsConnected() && !Client::SendAsync(sent)) pause();
+    while (Client::IsConnected() && heard(kMark) == 0) pause();
+  }
 
   // How many messages of that kind came since it was asked last.
   int heard(Protocol id) {
@@ -40,6 +51,7 @@ class Ears {
   }
 
  private:
+  static void pause() { std::this_thread::sleep_for(std::chrono::microseconds(100)); }
   void listen() {
     while (auto packet = queue_.Take()) {
       EXPECT_TRUE(packet->IsValidCRC());

@@ -84,15 +84,13 @@ class PlayedMatch {
     Client::GetQueue().Add(packet.Seal());
     frame();
   }
-  // What the device has sent arrives in real time.
   bool hears(Protocol id) {
-    if (server_.heard(id) > 0) return true;
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    server_.catchUp();
     return server_.heard(id) > 0;
   }
   int reports() {  // the result that it has told; -1: none
     run(0.3f);
-    std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    server_.catchUp();
     const auto told = server_.last<message::Single<std::uint8_t>>(Protocol::MMOGAME_RESULT_REQ).value;
     return server_.heard(Protocol::MMOGAME_RESULT_REQ) > 0 ? told : -1;
   }
