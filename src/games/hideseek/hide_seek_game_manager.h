@@ -103,6 +103,7 @@ class HideSeekGameManager : public VoxelWorldGameManager {
   void ShowMarkerAt(const VoxelWorldActorBase* kActor) const;
   void TellSeeker();
   void SettleRoles();
+  engine::Routine ProcessCostumes();
   void SetActorCostume(VoxelWorldActorBase& kActor);
   void FollowSeeker();
   void UpdateStateSeek();
@@ -157,7 +158,7 @@ class HideSeekGameManager : public VoxelWorldGameManager {
 
   bool m_bMaxZoom = true;     // the player's choice: from behind, not out of the eyes
   bool m_bForceZoom = false;  // from behind in any case
-  OneRoutine m_processCameraEvent, m_processReposition, m_processCaught, m_processReConnect;
+  OneRoutine m_processCameraEvent, m_processReposition, m_processCostumes, m_processCaught, m_processReConnect;
 
   TimeHelperReal m_kSeekTimer{true};  // since hiders were looked for
 

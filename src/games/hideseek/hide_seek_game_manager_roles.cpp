@@ -118,7 +118,7 @@ void HideSeekGameManager::SettleRoles() {
   m_bSeekerFix = true;
   if (m_dicHiddenPlayer.empty()) EnterPlayers();
   m_dicHiddenPlayer[m_lSeekerIDX] = false;
-  for (VoxelWorldActorBase* actor : GetActors()->GetActorList()) SetActorCostume(*actor);
+  m_processCostumes.Start(*this, ProcessCostumes());
   GetHUD()->GetUserInfo().SetUISeeker(m_lSeekerIDX);
   if (!IamSeeker()) return;
   GetHideSeekPlayer()->SetBlockOwnMaxCount(0);
@@ -135,6 +135,17 @@ engine::Routine HideSeekGameManager::ProcessReConnectionSeekerSelect() {
 }
 
 // --- costumes ---
+
+// Dressing takes long: one in each frame.
+engine::Routine HideSeekGameManager::ProcessCostumes() {
+  std::vector<engine::Ref<VoxelWorldActorBase>> actors;
+  for (VoxelWorldActorBase* actor : GetActors()->GetActorList()) actors.emplace_back(actor);
+  for (const engine::Ref<VoxelWorldActorBase>& actor : actors) {
+    if (!actor) continue;
+    SetActorCostume(*actor);
+    co_await engine::nextFrame();
+  }
+}
 
 void HideSeekGameManager::SetActorCostume(VoxelWorldActorBase& kActor) {
   const bool seeker = IsSeeker(kActor.GetIdx());
