@@ -1,10 +1,8 @@
 #include "tests/robot/land_path.h"
 
-#include <algorithm>
 #include <cmath>
 #include <queue>
 #include <unordered_map>
-#include <utility>
 
 #include "games/voxel/blocks/voxel_world_data_manager.h"
 #include "games/voxel/world/block_voxel_world.h"

@@ -1,7 +1,6 @@
 #include "tests/robot/track_player.h"
 
 #include <algorithm>
-#include <string>
 
 #include "games/run/data/run_data_manager.h"
 #include "games/run/match/run_manager.h"

@@ -161,9 +161,7 @@ void HideSeekGameManager::OnRecvConnectionCheck(std::int32_t iServerState, std::
 
 engine::Routine HideSeekGameManager::ProcessOnReConnect(std::int32_t iServerState) {
   co_await engine::nextFrame();
-  const message::Pose place = GetHideSeekPlayer()->GetPose();
-  TcpPacketSend::Send_MMOGAME_ACTION_REQ(static_cast<std::uint8_t>(eVoxelWorldActor_Action::Spawn), place.position,
-                                         place.rotation, place.rotation * engine::kForward, 0, 0, 0, 0, 0);
+  GetHideSeekPlayer()->SendAction(eVoxelWorldActor_Action::Spawn);
   if (m_eCurrState == eState::PlayerWait) {
     co_await engine::nextFrame();
     TcpPacketSend::Send_MMOGAME_READY_REQ(true);

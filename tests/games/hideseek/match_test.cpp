@@ -69,6 +69,7 @@ TEST(HideSeekMatch, WhoseRouletteIsLateStillGetsHisRole) {
   PlayedMatch play;
   play.tell(Protocol::MMOGAME_READY_ACK, message::UserIdx{kBen});
   play.run(8);
+  EXPECT_NE(play.find("Marker"), nullptr);
   play.phase(1);
   EXPECT_EQ(play.notice(), "Hide before the time is up!");
   EXPECT_FALSE(play.game().IsHiddenPlayer(kBen));

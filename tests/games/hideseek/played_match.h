@@ -2,39 +2,33 @@
 
 #include <gtest/gtest.h>
 
-#include <chrono>
 #include <cmath>
 #include <cstdint>
 #include <string>
 #include <string_view>
-#include <thread>
 #include <vector>
 
-#include "app/application.h"
-#include "engine/core/tasks.h"
 #include "engine/scene/scene_object.h"
-#include "engine/ui/label.h"
 #include "games/hideseek/hide_seek_game_manager.h"
 #include "games/hideseek/hide_seek_player.h"
 #include "games/hideseek/hide_seek_types.h"
 #include "games/voxel/actors/voxel_world_actor_manager.h"
 #include "net/socket/client.h"
 #include "net/socket/client_info.h"
-#include "net/socket/packet_process.h"
 #include "net/web/recv_global_data.h"
-#include "records/mmo_custom_utility.h"
 #include "shell/server_info/server_info.h"
 #include "tests/games/hideseek/ears.h"
+#include "tests/games/voxel/match/played_land.h"
 
 namespace client {
 
 // A device in a match of three. The test is the server and the other two.
-class PlayedMatch {
+class PlayedMatch : public PlayedLand {
  public:
   using State = HideSeekGameManager::eState;
   static constexpr std::int64_t kMe = 5, kBen = 3, kCat = 7;
 
-  PlayedMatch() {
+  PlayedMatch() : PlayedLand("HideSeek") {
     HideSeekConst::ms_iPlayerCount = 3;
     HideSeekConst::ms_fHideTime = 4;
     HideSeekConst::ms_fSeekTime = 30;
@@ -58,22 +52,6 @@ class PlayedMatch {
     RecvGlobalData::Instance().InitData();
     ClientInfo::ms_listRegion.clear();
     ClientInfo::m_curRegion = -1;
-  }
-
-  // --- time ---
-  void frame() { application_.frame(0); }
-  void run(float seconds) {
-    until([] { return false; }, seconds);
-  }
-  template <class Condition>
-  bool until(Condition condition, float seconds = 30) {
-    constexpr float kFrame = 1.0f / 30;
-    for (float passed = 0; passed < seconds; passed += kFrame) {
-      if (condition()) return true;
-      application_.frame(kFrame);
-      if (!engine::Tasks::current().idle()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return false;
   }
 
   // --- the server ---
@@ -125,13 +103,7 @@ class PlayedMatch {
 
   // --- the others ---
   void comes(std::int64_t idx, std::string_view name, std::int32_t seat, bool dead = false) {
-    message::RoomUser user{.idx = idx, .seat = seat, .pose = me().GetPose(), .name = name};
-    user.look.record = MMOCustomUtility::GetDefaultUserCustomData();
-    VoxelActor* actor = game().CreateRemoteActor(user);
-    ASSERT_TRUE(actor);
-    actor->SpawnActor();
-    actor->SetDead(dead);
-    game().OnLoginPlayer(*actor);
+    ASSERT_TRUE(PlayedLand::comes(idx, name, seat, dead));
     game().OnLoginPlayerFinish();
   }
   void leaves(std::int64_t idx) { tell(Protocol::MMOGAME_ROOM_OUT_ACK, message::UserIdx{idx}); }
@@ -152,10 +124,7 @@ class PlayedMatch {
   }
   VoxelWorldActorBase* actor(std::int64_t idx) { return VoxelWorldActorManager::Instance()->GetActor(idx); }
   bool sees(std::int64_t idx) { return actor(idx) && actor(idx)->object().active(); }
-  engine::SceneObject* find(std::string_view path) { return application_.world().findObject(path); }
-  engine::SceneObject& hud() { return *find("HUD"); }
-  bool shows(std::string_view path) { return hud().find(path)->active(); }
-  std::string text(std::string_view path) { return hud().find<engine::Label>(path)->text(); }
+  engine::SceneObject* find(std::string_view path) { return world().findObject(path); }
   std::string notice() { return text("Notice/Label"); }
   void act() {  // the button is held for a moment
     until([this] { return me().Action1(), false; }, 0.2f);
@@ -164,12 +133,6 @@ class PlayedMatch {
 
  private:
   Ears server_;
-  Application application_{{.options = {.offscreen = true, .scene = "HideSeek"},
-                            .content = CLIENT_CONTENT,
-                            .files = testing::TempDir() + "hide_and_seek",
-                            .window = false,
-                            .sound = false,
-                            .clock = engine::Clock::Source::Manual}};
 };
 
 }  // namespace client

@@ -2,11 +2,9 @@
 
 #include <limits>
 
-#include "engine/scene/tree_reader.h"
 #include "engine/ui/sprite_widget.h"
 #include "games/hideseek/hide_seek_area.h"
 #include "games/hideseek/hide_seek_ui_range_indicator.h"
-#include "games/hideseek/hide_seek_ui_timer.h"
 #include "games/hideseek/hide_seek_ui_user_info.h"
 #include "games/hideseek/hide_seek_ui_user_info_item.h"
 #include "games/hideseek/panel_hide_seek_hud.h"

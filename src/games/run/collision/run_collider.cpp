@@ -1,7 +1,6 @@
 #include "games/run/collision/run_collider.h"
 
 #include <algorithm>
-#include <cstddef>
 
 namespace client {
 

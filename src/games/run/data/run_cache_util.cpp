@@ -65,15 +65,13 @@ void AddHeroes(List& list, std::span<const RunUserData> listPlayer) {
   }
 }
 
-void Append(List& list, List&& more) { std::ranges::move(more, std::back_inserter(list)); }
-
 }  // namespace
 
 List GetAllCacheData(std::span<const RunUserData> listPlayer, std::int32_t iStageID) {
   List list;
   AddCommon(list);
   AddHeroes(list, listPlayer);
-  Append(list, GetStageCacheData(iStageID, true));
+  std::ranges::move(GetStageCacheData(iStageID, true), std::back_inserter(list));
   return list;
 }
 

@@ -1,7 +1,6 @@
 #include "games/run/match/run_manager.h"
 
 #include <algorithm>
-#include <array>
 
 #include "engine/core/log.h"
 #include "engine/scene/description.h"

@@ -1,7 +1,6 @@
 #include <memory>
 #include <optional>
 #include <string>
-#include <utility>
 
 #include "engine/render/particle_system.h"
 #include "foundation/object_pooling_manager.h"
@@ -42,17 +41,13 @@ IVector3 GetPlaceAhead(const RunPlayer& kRunner, IFloat fOffsetX, IFloat fMargin
   return place;
 }
 
-struct DrawnBlock {
-  std::string strName;
-  std::int32_t iCount = 0;
-};
-std::optional<DrawnBlock> GetRandomBlock(const std::string& strList, RunPlayer& kRunner) {
+std::optional<RunRandomBlocks::Entry> GetRandomBlock(const std::string& strList, RunPlayer& kRunner) {
   const auto blocks = RunEffectUtil::ParseRandomBlockInfo(strList);
   if (!blocks) return std::nullopt;
   std::int32_t drawn = kRunner.RandomInRange(0, blocks->iTotalChance);
   for (const RunRandomBlocks::Entry& entry : blocks->listEntry) {
     drawn -= entry.iChance;
-    if (drawn <= 0) return DrawnBlock{entry.strName, entry.iCount};
+    if (drawn <= 0) return entry;
   }
   return std::nullopt;
 }
@@ -111,7 +106,6 @@ class RunEffectSpawnRandomBlock : public RunEffectSpawnBlock {
 
 class RunEffectSpawnRandomBlock2 : public RunEffect {
  protected:
-  bool OnInitialize() override { return RunEffectUtil::ParseRandomBlockInfo(Data().stringValue1).has_value(); }
   bool OnStart() override {
     const auto drawn = GetRandomBlock(Data().stringValue1, *m_kOwner);
     if (!drawn) return false;

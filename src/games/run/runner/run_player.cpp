@@ -115,10 +115,7 @@ void RunPlayer::Simulate() {
   m_kSpawner.Simulate();
   m_kActorState.Step();
   UpdateBonusTime();
-  if (m_kActor) {
-    m_kActor->SetPosition(m_vPosition);
-    m_kActor->SetRotationY(kRotationY);
-  }
+  if (m_kActor) m_kActor->SetPosition(m_vPosition);
   m_kTotals.fPlayTime += RunTimer::ms_fOneFrameTick();
 }
 

@@ -1,5 +1,3 @@
-#include <algorithm>
-#include <memory>
 #include <utility>
 
 #include "games/run/runner/run_hero.h"

@@ -1,4 +1,3 @@
-#include <array>
 #include <memory>
 
 #include "engine/animation/clip_player.h"
@@ -20,7 +19,8 @@ namespace {
 constexpr IFloat kNear = IFloat::iOneHalf;
 constexpr IFloat kAnyHeight = -IFloat::MaxValue;
 
-// Lets an effect send out particles for its time only, even if it is one that goes on for ever.
+// Lets an effect send out particles for its time only, even if it is one that goes on for ever. Unlike a timed call it
+// takes no memory.
 class RunFXEnd : public ProcessBase, public engine::Recycled {
  public:
   explicit RunFXEnd(RunFX& kFX) : m_kFX(&kFX), m_fDuration(IFloat::Create(kFX.GetParticles()->settings().duration)) {}

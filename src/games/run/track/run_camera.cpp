@@ -62,19 +62,13 @@ void RunCamera::Simulate() {
 
 void RunCamera::TransformRender() {
   engine::Vec3 place = m_vPosition.AsVector3();
-  if (m_fShakeIntensity > 0) {
-    const float noise = engine::smoothNoise(0, m_kShakeTimer.GetElapsedTime().AsFloat() * m_fShakeFrequency);
-    place.y += m_fShakeIntensity * (2 * noise - 1);
-    m_fShakeIntensity -= m_fShakeRecoverySpeed * RunTimer::ms_fOneFrameTick().AsFloat();
-  }
+  place.y += m_kShake.Sway(m_kShakeTimer.GetElapsedTime().AsFloat(), RunTimer::ms_fOneFrameTick().AsFloat());
   object().setPose(place, m_qRotation.AsQuaternion());
 }
 
 void RunCamera::ShakeCamera(float fIntensity, float fFrequency, float fRecoverySpeed) {
   m_kShakeTimer.Reset();
-  m_fShakeIntensity = fIntensity;
-  m_fShakeFrequency = fFrequency;
-  m_fShakeRecoverySpeed = fRecoverySpeed;
+  m_kShake = {fIntensity, fFrequency, fRecoverySpeed};
 }
 
 // --- what it carries ---

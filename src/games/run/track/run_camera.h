@@ -3,6 +3,7 @@
 #include <string>
 
 #include "fixed/iquaternion.h"
+#include "foundation/scene/camera_shake.h"
 #include "foundation/singleton.h"
 #include "games/run/data/run_timer.h"
 
@@ -37,7 +38,7 @@ class RunCamera : public SingletonMono<RunCamera> {
   IQuaternion m_qRotation = IQuaternion::Identity;
   IFloat m_fFollowSpeed, m_fBaseFollowSpeed, m_fFollowSpeedMin, m_fFollowSpeedLerpSpeed;  // shares of the way, a frame
   RunTimer m_kShakeTimer;
-  float m_fShakeIntensity = 0, m_fShakeFrequency = 0, m_fShakeRecoverySpeed = 0;
+  CameraShake m_kShake;
 };
 
 }  // namespace client

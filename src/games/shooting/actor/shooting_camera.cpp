@@ -31,14 +31,10 @@ void ShootingCamera::Simulate() {
 }
 
 void ShootingCamera::TransformRender() {
-  if (!m_bChange && m_fShakeIntensity <= 0) return;
+  if (!m_bChange && m_kShake.IsOver()) return;
   m_bChange = false;
   engine::Vec3 place = ms_vPosition.AsVector3();
-  if (m_fShakeIntensity > 0) {
-    const float noise = engine::smoothNoise(0, m_kShakeTimer.GetElapsedTime().AsFloat() * m_fShakeFrequency);
-    place.y += m_fShakeIntensity * (2 * noise - 1);
-    m_fShakeIntensity -= m_fShakeRecoverySpeed * FrameTimer::ms_fOneFrameTick.AsFloat();
-  }
+  place.y += m_kShake.Sway(m_kShakeTimer.GetElapsedTime().AsFloat(), FrameTimer::ms_fOneFrameTick.AsFloat());
   object().setPose(place, m_quatCurrRot.AsQuaternion());
 }
 
@@ -46,9 +42,7 @@ void ShootingCamera::ShakeCamera(float fIntensity, float fFrequency, float fReco
   ShootingCamera* camera = Instance();
   if (camera == nullptr) return;
   camera->m_kShakeTimer.Reset();
-  camera->m_fShakeIntensity = fIntensity;
-  camera->m_fShakeFrequency = fFrequency;
-  camera->m_fShakeRecoverySpeed = fRecoverySpeed;
+  camera->m_kShake = {fIntensity, fFrequency, fRecoverySpeed};
 }
 
 // --- its changes ---

@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "fixed/iquaternion.h"
+#include "foundation/scene/camera_shake.h"
 #include "foundation/singleton.h"
 #include "lockstep/process_change_value.h"
 
@@ -42,7 +43,7 @@ class ShootingCamera : public SingletonMono<ShootingCamera> {
   IQuaternion m_quatCurrRot;
   bool m_bChange = true;
   FrameTimer m_kShakeTimer;
-  float m_fShakeIntensity = 0, m_fShakeFrequency = 0, m_fShakeRecoverySpeed = 0;
+  CameraShake m_kShake;
 };
 
 }  // namespace client

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <utility>
 
 #include "avatar/mmo_custom_actor.h"
 #include "engine/animation/animator.h"
@@ -70,7 +69,7 @@ void VoxelWorldActorBase::ApplyCustomData(bool bVillageLook) {
     m_bSelect = false;
     if (object().active()) ChangeState(State::Idle, true);
   }
-  if (!std::exchange(m_bCreateShovel, true)) CreateShovel();
+  if (!m_objShovel) CreateShovel();
 }
 
 const MMOUserCustomData& VoxelWorldActorBase::GetVillageLook() const {

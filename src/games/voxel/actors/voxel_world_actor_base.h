@@ -49,6 +49,7 @@ enum class eMotion : std::uint8_t {
 class VoxelWorldActorBase : public engine::Component, public VoxelActor {
  public:
   enum class State : std::uint8_t { None, Idle, Move, Jump, Drop, Die };
+  enum Channel { kStepLeft, kStepRight, kBody, kSurroundings, kBlocks, kChannelCount };  // of its sounds
   static constexpr float ms_fMinPitch = -70, ms_fMaxPitch = 80;
   static void describe(engine::Description& d);
 
@@ -144,7 +145,6 @@ class VoxelWorldActorBase : public engine::Component, public VoxelActor {
 
  protected:
   static constexpr float kActionFade = 20;
-  enum Channel { kStepLeft, kStepRight, kBody, kSurroundings, kBlocks, kChannelCount };
 
   virtual void TransformUpdate();
   virtual void OnDropDamage() {}
@@ -189,7 +189,6 @@ class VoxelWorldActorBase : public engine::Component, public VoxelActor {
 
   engine::Ref<MMOCustomActor> m_kCustomActor;
   engine::Ref<engine::SceneObject> m_objShovel;
-  bool m_bCreateShovel = false;
 
   std::int64_t m_lIDX = -1;
   std::string m_strName;

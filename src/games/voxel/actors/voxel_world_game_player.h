@@ -35,6 +35,12 @@ class VoxelWorldGamePlayer : public VoxelWorldActorBase, public engine::ContactL
   eTargetType GetTargetType() const { return m_eTargetType; }
   int GetHP() const { return m_iHP; }
 
+  // Tells the others. Each game has codes of its own.
+  template <class Code>
+  void SendAction(Code eAction, IVec3 vCell = IVec3(0), int iBlock = 0, std::int64_t lParam = 0) const {
+    SendActionCode(static_cast<std::uint8_t>(eAction), vCell, iBlock, lParam);
+  }
+
   void SpawnActor() override;
   void MoveDir(int iAngle) override;
   void DoMoveStop() override;
@@ -59,11 +65,6 @@ class VoxelWorldGamePlayer : public VoxelWorldActorBase, public engine::ContactL
   void SendMoveStart() override;
   void SendMoveStop() override;
   void SendTransform() override;
-  // Each game has codes of its own.
-  template <class Code>
-  void SendAction(Code eAction, IVec3 vCell = IVec3(0), int iBlock = 0, std::int64_t lParam = 0) const {
-    SendActionCode(static_cast<std::uint8_t>(eAction), vCell, iBlock, lParam);
-  }
 
   // What hide-and-seek sees differently.
   virtual void UpdateTarget();

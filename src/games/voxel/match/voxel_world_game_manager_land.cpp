@@ -23,7 +23,6 @@ namespace {
 using engine::Vec3;
 
 constexpr engine::Color kOutlineColor{1, 0.5f, 0, 1};
-constexpr int kBlockSounds = 4;  // the actor's channel
 
 }  // namespace
 
@@ -130,7 +129,8 @@ void VoxelWorldGameManager::BlockChange(IVec3 vCell, BlockVoxel_BlockType eType,
   if (before && !before->m_strFXDestroy.empty()) {
     shown = [before = *before, vCell, actor = engine::Ref<VoxelWorldActorBase>(kActor)] {
       GameFXPlayer::Instance().PlayFX(before.m_strFXDestroy, Vec3(vCell), engine::kNoRotation);
-      if (actor && !before.m_strSFXDestroy.empty()) actor->Play3DAudio(before.m_strSFXDestroy, kBlockSounds, false);
+      if (actor && !before.m_strSFXDestroy.empty())
+        actor->Play3DAudio(before.m_strSFXDestroy, VoxelWorldActorBase::kBlocks, false);
     };
   }
   m_kWorld->SetBlock(vCell, eType, std::move(shown));

@@ -33,9 +33,4 @@ void BlockVoxelChunkRenderer::draw(engine::DrawContext& context) {
   MeshRenderer::draw(context);
 }
 
-void BlockVoxelChunkRenderer::Hide() {
-  object().setActive(false);
-  m_lVersion = -1;
-}
-
 }  // namespace client

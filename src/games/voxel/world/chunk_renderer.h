@@ -16,14 +16,13 @@ namespace client {
 class BlockVoxelChunkRenderer : public engine::MeshRenderer {
  public:
   void RenderMesh(BlockVoxel_MeshData kMesh, std::int64_t lVersion);  // an older one than that is shown changes nothing
-  void Hide();
 
   void onCreate() override;
   void draw(engine::DrawContext& context) override;
 
  private:
   engine::Ref<engine::BlockCollider> meshCollider, m_colTransparent;
-  std::int64_t m_lVersion = -1;
+  std::int64_t m_lVersion = 0;
 };
 
 }  // namespace client

@@ -55,7 +55,7 @@ void BlockVoxelWorldRenderer::RemoveChunks(const std::unordered_set<IVec3, Posit
     const auto& [origin, renderer] = kEntry;
     if (setNeeded.contains(origin)) return false;
     if (renderer) {
-      renderer->Hide();
+      renderer->object().setActive(false);
       chunkPool.push_back(renderer);
     }
     return true;

@@ -5,8 +5,6 @@
 namespace client {
 namespace {
 
-using Item = eRunItemType;
-
 struct Effects : RunnerTest {
   // A runner whose skills do that for a second each
   RunPlayer& with(const std::vector<std::string>& skills) {

@@ -1,7 +1,6 @@
 #include "tests/games/run/runner/hand_made_track.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/animation/clip.h"
 #include "engine/animation/clip_player.h"

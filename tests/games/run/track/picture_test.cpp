@@ -18,7 +18,6 @@
 #include "games/run/actor/run_projectile.h"
 #include "games/run/actor/run_score_effect.h"
 #include "games/run/actor/run_sounds.h"
-#include "games/run/data/run_data_manager.h"
 #include "games/run/track/run_camera.h"
 #include "tests/games/run/track/track_test.h"
 

@@ -6,7 +6,6 @@
 #include "engine/scene/scene_object.h"
 #include "engine/scene/templates.h"
 #include "foundation/effects/cache_manager.h"
-#include "foundation/object_pooling_manager.h"
 #include "games/run/data/run_data_manager.h"
 #include "games/run/track/run_spawner.h"
 #include "tests/counted_memory/counted_memory.h"

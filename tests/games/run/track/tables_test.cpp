@@ -1,14 +1,13 @@
+#include <algorithm>
 #include <cstddef>
 #include <string>
 #include <vector>
 
 #include "engine/core/log.h"
-#include "foundation/object_pooling_manager.h"
 #include "games/run/data/run_cache_util.h"
 #include "games/run/data/run_data_manager.h"
 #include "games/run/data/run_event_handler.h"
 #include "games/run/data/run_random_blocks.h"
-#include "games/run/data/run_stage_ids.h"
 #include "games/run/data/run_user_data.h"
 #include "tests/games/run/track/track_test.h"
 
@@ -17,14 +16,12 @@ namespace {
 
 struct RunTables : TrackTest {
   static RunDataManager& all() { return RunDataManager::Instance(); }
-  // The lines that are logged meanwhile.
+  // How many lines are logged meanwhile.
   template <class Ask>
-  static std::vector<std::string> logged(Ask ask) {
-    std::vector<std::string> lines;
-    engine::setLogSink([&lines](engine::LogLevel, std::string_view line) { lines.emplace_back(line); });
+  static std::ptrdiff_t logged(Ask ask) {
+    const engine::LogCapture log;
     ask();
-    engine::setLogSink({});
-    return lines;
+    return std::ranges::count(log.text(), '\n');
   }
 };
 
@@ -56,15 +53,15 @@ TEST_F(RunTables, OfADamagedOneTheRestCounts) {
     EXPECT_EQ(all().LoadStageData(3), nullptr);
     EXPECT_EQ(all().GetHeroData(eHeroDefine::Zunder), nullptr);  // not there yet
   };
-  EXPECT_EQ(logged(ask).size(), 10u);
+  EXPECT_EQ(logged(ask), 10);
   tables.texts["RunHero"] = R"({"heroData": [{"heroType": "Zunder", "maxJumpStep": 9}, {"heroType": "Zunder"}]})";
-  EXPECT_EQ(logged([] { EXPECT_EQ(all().GetHeroData(eHeroDefine::Zunder)->maxJumpStep, 2); }).size(), 0u);
+  EXPECT_EQ(logged([] { EXPECT_EQ(all().GetHeroData(eHeroDefine::Zunder)->maxJumpStep, 2); }), 0);
   EXPECT_EQ(logged([] {
               EXPECT_EQ(all().LoadStageData(3), nullptr);
               EXPECT_EQ(all().GetSFXData(eRunSFXIndex::Jump), nullptr);
               EXPECT_EQ(RunUtil::SpawnBlock("gone", IVector3::Zero, IFloat::Zero, nullptr, nullptr), nullptr);
-            }).size(),
-            0u);
+            }),
+            0);
 }
 
 TEST_F(RunTables, GiveEveryDeviceTheSameBits) {

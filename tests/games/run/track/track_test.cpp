@@ -1,7 +1,6 @@
 #include "tests/games/run/track/track_test.h"
 
 #include "engine/scene/class_info.h"
-#include "engine/scene/templates.h"
 #include "engine/scene/tree_reader.h"
 #include "foundation/object_pooling_manager.h"
 #include "games/run/classes.h"

@@ -4,17 +4,15 @@
 #include <cstdint>
 #include <cstdlib>
 #include <memory>
-#include <optional>
 #include <string>
 
 #include "engine/data/json.h"
-#include "engine/files/files.h"
 #include "engine/scene/description.h"
 #include "fixed/delphi_random.h"
 #include "games/voxel/blocks/voxel_world_data_manager.h"
 #include "games/voxel/blocks/world_data.h"
 #include "games/voxel/land/terrain_generator.h"
-#include "tables/table_source.h"
+#include "tables/folder_table_source.h"
 
 // The lands that players come to.
 namespace client {
@@ -22,24 +20,14 @@ namespace {
 
 using enum BlockVoxel_BlockType;
 
-struct ContentTables : TableSource {
-  std::optional<std::string> LoadBundleText(const std::string&, const std::string& strAsset) override {
-    const auto text = read("bundles/table/" + strAsset + ".json");
-    return text ? text : read("tables/" + strAsset + ".xml");
-  }
-  static std::optional<std::string> read(const std::string& strFile) {
-    return engine::readFile(CLIENT_ROOT "/content/" + strFile);
-  }
-};
-
 struct ContentLand : testing::TestWithParam<const char*> {
   static constexpr int kReach = 64;
 
   void SetUp() override {
     VoxelWorldDataManager::Init({"VoxelWorldBlockInfo", {}});
     engine::JsonDocument land, scene;
-    ASSERT_TRUE(land.parse(ContentTables::read("things/voxel_land.json").value_or("")));
-    ASSERT_TRUE(scene.parse(ContentTables::read(std::string("scenes/") + GetParam() + ".json").value_or("")));
+    ASSERT_TRUE(land.parse(tables.LoadBuiltInText("things/voxel_land").value_or("")));
+    ASSERT_TRUE(scene.parse(tables.LoadBuiltInText(std::string("scenes/") + GetParam()).value_or("")));
     BlockVoxelTerrainGenerator terrain;
     engine::readJson(terrain, land.root()["BlockVoxelWorld"]["terrainGenerator"], "land");
     terrain.LoadAssetBundleObjects();
@@ -78,7 +66,7 @@ struct ContentLand : testing::TestWithParam<const char*> {
     return 0;
   }
 
-  ContentTables tables;
+  FolderTableSource tables{CLIENT_CONTENT};
   WorldData world;
 };
 

@@ -1,7 +1,7 @@
-#include <array>
 #include <set>
+#include <string>
+#include <vector>
 
-#include "engine/physics/physics.h"
 #include "engine/render/camera.h"
 #include "engine/ui/button.h"
 #include "engine/ui/input_field.h"
@@ -11,7 +11,6 @@
 #include "engine/ui/ui_camera.h"
 #include "engine/ui/ui_root.h"
 #include "games/voxel/match/voxel_world_block_inventory.h"
-#include "games/voxel/match/voxel_world_dig_process.h"
 #include "net/socket/async_update.h"
 #include "tests/counted_memory/counted_memory.h"
 #include "tests/games/voxel/match/played_land.h"

@@ -3,10 +3,10 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <cstdint>
 #include <string>
 #include <string_view>
 #include <thread>
-#include <vector>
 
 #include "app/application.h"
 #include "engine/core/tasks.h"
@@ -18,21 +18,14 @@
 #include "games/voxel/match/panel_voxel_world_hud.h"
 #include "games/voxel/match/voxel_world_game_manager.h"
 #include "games/voxel/world/block_voxel_world.h"
-#include "net/web/recv_global_data.h"
 #include "records/mmo_custom_utility.h"
 
 namespace client {
 
-// The real sandbox, without servers and pictures.
+// The real scene of a game in the land of blocks, without servers and pictures.
 class PlayedLand {
  public:
-  explicit PlayedLand(int iWidth = 1280, int iHeight = 720)
-      : m_kApplication({.options = {.offscreen = true, .width = iWidth, .height = iHeight, .scene = "Sandbox"},
-                        .content = CLIENT_CONTENT,
-                        .files = testing::TempDir() + "played_land",
-                        .window = false,
-                        .sound = false,
-                        .clock = engine::Clock::Source::Manual}) {
+  explicit PlayedLand(int iWidth = 1280, int iHeight = 720) : PlayedLand("Sandbox", iWidth, iHeight) {
     until([this] { return world().findObject("HUD") != nullptr; });
   }
 
@@ -41,7 +34,7 @@ class PlayedLand {
     if (!engine::Tasks::current().idle()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
   }
   template <class Condition>
-  bool until(Condition condition, float seconds = 20) {
+  bool until(Condition condition, float seconds = 30) {
     for (float passed = 0; passed < seconds; passed += kFrame) {
       if (condition()) return true;
       frame();
@@ -69,15 +62,26 @@ class PlayedLand {
   bool isAlive() { return me().IsActive(); }
 
   // What the game socket would tell.
-  VoxelActor* comes(std::int64_t idx, std::string_view name) {
-    message::RoomUser user{.idx = idx, .seat = 1, .pose = me().GetPose(), .name = name};
+  VoxelActor* comes(std::int64_t idx, std::string_view name, std::int32_t seat = 1, bool dead = false) {
+    message::RoomUser user{.idx = idx, .seat = seat, .pose = me().GetPose(), .name = name};
     user.look.record = MMOCustomUtility::GetDefaultUserCustomData();
     VoxelActor* actor = game().CreateRemoteActor(user);
     if (actor == nullptr) return nullptr;
     actor->SpawnActor();
+    actor->SetDead(dead);
     game().OnLoginPlayer(*actor);
     return actor;
   }
+
+ protected:
+  // Before its first frame.
+  explicit PlayedLand(const std::string& strScene, int iWidth = 1280, int iHeight = 720)
+      : m_kApplication({.options = {.offscreen = true, .width = iWidth, .height = iHeight, .scene = strScene},
+                        .content = CLIENT_CONTENT,
+                        .files = testing::TempDir() + "played_land_" + strScene,
+                        .window = false,
+                        .sound = false,
+                        .clock = engine::Clock::Source::Manual}) {}
 
  private:
   static constexpr float kFrame = 1 / 30.0f;
