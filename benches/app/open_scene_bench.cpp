@@ -57,8 +57,10 @@ OPENING(Lobby);
 OPENING(CharacterCreation);
 OPENING(GalleryVillage);
 OPENING(Village);
+OPENING(FishingArea);
 OPENING(Memory);
 OPENING(Block);
 OPENING(Shooting);
+OPENING(Sandbox);
 
 }  // namespace

@@ -40,7 +40,18 @@ HttpServer::Reply found(std::optional<std::string> bytes) {
 
 }  // namespace
 
-HttpServer::Reply ContentServer::answer(const HttpServer::Request& request) const {
+std::vector<std::string> ContentServer::askedAgain(std::string_view part, std::string_view without) const {
+  std::vector<std::string> found;
+  for (const auto& [path, times] : asked_) {
+    const bool meant = path.find(part) != std::string::npos;
+    const bool excepted = !without.empty() && path.find(without) != std::string::npos;
+    if (times > 1 && meant && !excepted) found.push_back(path);
+  }
+  return found;
+}
+
+HttpServer::Reply ContentServer::answer(const HttpServer::Request& request) {
+  ++asked_[request.path];
   const std::string_view path = std::string_view(request.path).substr(std::string_view("/cdn/").size());
   if (path == std::string(kServerInfo) + ".zip") return found(serverInfo(request.header("Host")));
   if (path.starts_with("portrait/")) {

@@ -5,6 +5,7 @@
 #include <string>
 #include <string_view>
 #include <utility>
+#include <vector>
 
 #include "engine/net/http_server.h"
 
@@ -18,7 +19,10 @@ class ContentServer {
  public:
   ContentServer(Store& store, std::string content) : store_(store), published_(std::move(content) + "/published/") {}
 
-  engine::HttpServer::Reply answer(const engine::HttpServer::Request& request) const;
+  engine::HttpServer::Reply answer(const engine::HttpServer::Request& request);
+
+  // The files with the first text in their path, but without the second, that were asked for more than once.
+  std::vector<std::string> askedAgain(std::string_view part, std::string_view without) const;
 
   // A value of the server information that isn't as the content maker wrote it: a port, or what a test wants.
   void setServerInfo(const std::string& name, const std::string& value) { changes_[name] = value; }
@@ -31,6 +35,7 @@ class ContentServer {
   Store& store_;
   std::string published_;
   std::map<std::string, std::string> changes_;
+  std::map<std::string, int> asked_;  // by path
   bool empty_ = false;
 };
 

@@ -61,6 +61,7 @@ void CardBattle::tick() {
 void CardBattle::seek(Line& line, const MatchUser& user) {
   ended(line);  // with whatever it was in before
   std::erase_if(waiting_, [&user](const Waiting& waiting) { return waiting.user.idx == user.idx; });
+  winners_.erase(user.idx);
   line.idx = user.idx;
   if (rejoin(line, user.idx)) return;
   const Waiting newcomer{&line, user, context_.now};
@@ -178,6 +179,18 @@ bool CardBattle::isAway(const Match& match, std::size_t slot) const {
   const Player &player = match.players[slot], &other = match.players[1 - slot];
   if (player.line == nullptr && context_.now - player.lostSince >= context_.rules.lostPlace) return true;
   return other.hasAsked() && !player.hasAsked() && context_.now - other.askedSince >= context_.rules.stepWait;
+}
+
+bool CardBattle::toldDefeat(std::int64_t idx) {
+  if (winners_.erase(idx) > 0) return true;
+  for (auto& [id, match] : matches_) {
+    for (std::size_t slot = 0; slot < match.players.size(); ++slot) {
+      if (match.players[slot].idx != idx || match.overSince) continue;
+      winners_.insert(match.players[1 - slot].idx);
+      leave(match, slot);
+    }
+  }
+  return false;
 }
 
 // It is the match's last message: who comes back later hears what was played before, and comes to the same end.

@@ -5,6 +5,7 @@
 #include <deque>
 #include <map>
 #include <optional>
+#include <set>
 #include <string>
 #include <utility>
 #include <vector>
@@ -26,6 +27,10 @@ class CardBattle : public Service {
   void received(Line& line, client::Packet& packet) override;
   void ended(Line& line) override;
   void tick() override;
+
+  // A player's device tells of a defeat. So the player isn't coming back, and the other one hears it at once. True when
+  // the other has told the same before: who left first has lost, and this one has won.
+  bool toldDefeat(std::int64_t idx);
 
   // Orders of a test.
   void setPairing(Pairing pairing) { pairing_ = pairing; }
@@ -83,7 +88,8 @@ class CardBattle : public Service {
   GameContext& context_;
   std::vector<Waiting> waiting_;
   std::map<std::int32_t, Match> matches_;
-  const std::int32_t firstMatch_;  // those of an earlier server have other numbers
+  std::set<std::int64_t> winners_;  // whose opponent has told of a defeat; until they seek the next one
+  const std::int32_t firstMatch_;   // those of an earlier server have other numbers
   std::int32_t lastMatch_;
   Pairing pairing_ = Pairing::Usual;
   std::optional<std::int32_t> nextSeed_;

@@ -39,6 +39,8 @@ const GameServer::Command GameServer::kCommands[] = {
      [](GameServer& s, const Values& v) { order(s.context_.faults, Fault::Kind::Delay, v, v.numbers[2]); }},
     {"checksum", "MESSAGE IDX",
      [](GameServer& s, const Values& v) { order(s.context_.faults, Fault::Kind::WrongChecksum, v); }},
+    {"lag", "SECONDS  (of each round trip, from now on)",
+     [](GameServer& s, const Values& v) { s.context_.faults.lag = v.numbers[0]; }},
     {"keepalive", "ON", [](GameServer& s, const Values& v) { s.context_.faults.keepAlives = v.as<bool>(0); }},
 
     {"day", "WEATHER", [](GameServer& s, const Values& v) { s.village_.setDay(true, v.as<std::uint8_t>(0)); }},

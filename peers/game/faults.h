@@ -1,9 +1,11 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <optional>
 #include <vector>
 
+#include "engine/core/steady_time.h"
 #include "net/socket/protocol.h"
 
 namespace peers {
@@ -20,6 +22,8 @@ struct Fault {
 class Faults {
  public:
   bool keepAlives = true;
+  double lag = 0;  // seconds by which every answer comes later, as over a slow line
+  std::function<double()> clock = engine::steadySeconds;
 
   void add(const Fault& fault) { waiting_.push_back(fault); }
   std::optional<Fault> take(std::int64_t idx, client::Protocol message);

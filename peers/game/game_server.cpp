@@ -22,6 +22,7 @@ GameServer::GameServer(std::shared_ptr<engine::IoThread> thread, PlayerDirectory
       villagePort_(thread_, ports.village, context_, village_),
       cardBattlePort_(thread_, ports.cardBattle, context_, cardBattle_),
       roomGamesPort_(thread_, ports.roomGames, context_, roomGames_) {
+  context_.faults.clock = clock_;
   tickLater();
 }
 

@@ -31,6 +31,8 @@ class GameServer {
   int cardBattlePort() const { return cardBattlePort_.number(); }
   int roomGamesPort() const { return roomGamesPort_.number(); }
 
+  CardBattle& cardBattle() { return cardBattle_; }  // only on the server's thread
+
   // What clients have been told of it. Only on the server's thread.
   void setHideAndSeek(int players, double hideTime, double seekTime);
 

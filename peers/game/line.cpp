@@ -66,6 +66,8 @@ void Line::send(Packet& packet) {
   }
   if (delays_ > 0) {
     held_.push_back(std::move(bytes));
+  } else if (faults_.lag > 0 || !late_.empty()) {
+    transmitLater(std::move(bytes));
   } else {
     transmit(std::move(bytes));
   }
@@ -77,6 +79,23 @@ void Line::hold(double seconds) {
   thread_->after(seconds, [this, socket = std::weak_ptr(socket_)] {
     if (socket.expired() || --delays_ > 0) return;
     for (std::string& bytes : std::exchange(held_, {})) transmit(std::move(bytes));
+  });
+}
+
+void Line::transmitLater(std::string bytes) {
+  late_.emplace_back(faults_.clock() + faults_.lag, std::move(bytes));
+  if (late_.size() == 1) waitForLate();
+}
+
+// The clock may be a test's own, so nobody can tell how long that takes.
+void Line::waitForLate() {
+  constexpr double kLook = 0.0005;
+  thread_->after(kLook, [this, socket = std::weak_ptr(socket_)] {
+    if (socket.expired()) return;
+    for (; !late_.empty() && late_.front().first <= faults_.clock(); late_.pop_front()) {
+      transmit(std::move(late_.front().second));
+    }
+    if (!late_.empty()) waitForLate();
   });
 }
 

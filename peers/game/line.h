@@ -2,6 +2,7 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <deque>
 #include <functional>
 #include <memory>
 #include <string>
@@ -58,6 +59,8 @@ class Line {
  private:
   void send(client::Packet& packet);
   void hold(double seconds);
+  void transmitLater(std::string bytes);
+  void waitForLate();
   void transmit(std::string bytes);
   void receive();
   bool takeMessages(std::size_t count);
@@ -72,6 +75,7 @@ class Line {
   bool refused_ = false;
   int delays_ = 0;                                                          // that a test has ordered
   std::vector<std::string> held_;                                           // meanwhile
+  std::deque<std::pair<double, std::string>> late_;                         // on a slow line, and when they arrive
   std::shared_ptr<std::size_t> unread_ = std::make_shared<std::size_t>(0);  // bytes that wait for the client
   std::shared_ptr<engine::TcpSocket> socket_;                               // a delay looks whether it is still there
 };

@@ -133,6 +133,7 @@ void Village::leave(User& user) {
   const Place last = std::exchange(user.at, Place());
   user.present = false;
   user.seat = -1;
+  user.aniState = kStands;
   if (last.tent == user.idx) {
     strikeTent(user.idx);
   } else if (last.tent != 0) {

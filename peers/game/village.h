@@ -51,6 +51,7 @@ class Village : public Service {
     std::int32_t aniState = 0;
     std::int32_t seat = -1;
     std::uint8_t seatPlace = 0;
+    bool halted = false;  // on its way, and has done nothing since
   };
   struct Tent {
     Place outside;
@@ -67,6 +68,7 @@ class Village : public Service {
   };
   using Props = std::map<std::int64_t, Prop>;
 
+  static constexpr std::int32_t kStands = 1;           // an avatar's state
   using Room = std::pair<std::int32_t, std::int32_t>;  // stage and channel
   static constexpr std::size_t kMostProps = 100;       // a room's props travel in one message
 

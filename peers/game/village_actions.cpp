@@ -12,7 +12,6 @@ using enum client::Protocol;
 namespace {
 
 constexpr std::uint8_t kGetOffAction = 3;
-constexpr std::int32_t kStands = 1;  // an avatar's state
 
 }  // namespace
 
@@ -50,6 +49,7 @@ void Village::act(User& user, client::Packet& packet) {
 }
 
 void Village::handle(User& user, client::Packet& packet) {
+  if (packet.GetID() != CLIENT_MOVE_STOP_REQ && packet.GetID() != CLIENT_KEEP_ALIVE_REQ) user.halted = false;
   switch (packet.GetID()) {
     case CLIENT_CHATTING_REQ:
       return tellAll(user.at, CLIENT_CHATTING_ACK, Chatting{user.name, ReadMessage<Chatting>(packet).text, user.idx});
@@ -63,9 +63,16 @@ void Village::handle(User& user, client::Packet& packet) {
       user.seatPlace = click.playPos;
       return;
     }
+    case CLIENT_TARGETMOVE_STOP_REQ:
+      user.halted = true;
+      return;
     case CLIENT_MOVE_STOP_REQ: {
       const auto stop = ReadMessage<MoveStop>(packet);
       user.pose = stop.pose;
+      // The others' copies of it were stopped elsewhere, if only by a step.
+      if (std::exchange(user.halted, false)) {
+        tellOthers(user, CLIENT_MOVE_POS_ACK, MovePos{user.idx, stop.pose.position, false});
+      }
       if (stop.aniState >= 0) user.aniState = stop.aniState;
       return;
     }

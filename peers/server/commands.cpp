@@ -28,6 +28,11 @@ class Words {
   }
   std::int64_t whole(std::size_t place) const { return static_cast<std::int64_t>(number(place)); }
   bool has(std::size_t place) const { return place < words_.size(); }
+  std::string rest(std::size_t place) const {
+    std::string words = text(place);
+    while (has(++place)) words += " " + text(place);
+    return words;
+  }
 
   struct Fault {
     std::string text;
@@ -66,9 +71,23 @@ std::string tellPushes(Store& store) {
   return lines;
 }
 
+std::string tellAskedAgain(const ContentServer& content, const Words& w) {
+  std::string again;
+  for (const std::string& file : content.askedAgain(w.text(1), w.has(2) ? w.text(2) : "")) again += file + "\n";
+  return again.empty() ? "ok" : "asked for again:\n" + again;
+}
+
+// "Packet_Name#3" is the third such request from now.
 std::string order(HttpMishaps& mishaps, HttpMishap::Kind kind, const Words& w) {
-  mishaps.add(
-      {kind, w.text(1), kind == HttpMishap::Kind::Never || kind == HttpMishap::Kind::Garbled ? 0 : w.number(2)});
+  using enum HttpMishap::Kind;
+  HttpMishap mishap{kind, w.text(1)};
+  if (const std::size_t mark = mishap.path.find('#'); mark != std::string::npos) {
+    mishap.spared = static_cast<int>(engine::parseInt(mishap.path.substr(mark + 1)).value_or(1)) - 1;
+    mishap.path.resize(mark);
+  }
+  if (kind == Status || kind == Late || kind == Cut) mishap.value = w.number(2);
+  if (kind == Misread) mishap.text = w.rest(2);
+  mishaps.add(std::move(mishap));
   return "ok";
 }
 
@@ -88,7 +107,11 @@ const LocalServers::Servers::Command LocalServers::Servers::kCommands[] = {
     {"duellist", "IDX RATING LEVELS ITEMS  (what a player has in the card battle)",
      [](Servers& s, const Words& w) { return setDuellist(s.store, w); }},
     {"catch", "ITEM  (what the next one who fishes gets)",
-     [](Servers& s, const Words& w) { return s.store.nextCatch = static_cast<std::int32_t>(w.whole(1)), std::string("ok"); }},
+     [](Servers& s, const Words& w) {
+       return s.store.nextCatch = static_cast<std::int32_t>(w.whole(1)), std::string("ok");
+     }},
+    {"unpriced", "ON  (the shop offers jewels that the phone's store doesn't know)",
+     [](Servers& s, const Words& w) { return s.store.sellsUnknownJewels = w.whole(1) != 0, std::string("ok"); }},
     {"wait", "SECONDS  (the servers' clock moves on)",
      [](Servers& s, const Words& w) { return s.store.moveClock(w.number(1)), std::string("ok"); }},
     {"pushes", "", [](Servers& s, const Words&) { return tellPushes(s.store); }},
@@ -103,8 +126,17 @@ const LocalServers::Servers::Command LocalServers::Servers::kCommands[] = {
     {"late", "PATH SECONDS", [](Servers& s, const Words& w) { return order(s.mishaps_, HttpMishap::Kind::Late, w); }},
     {"never", "PATH", [](Servers& s, const Words& w) { return order(s.mishaps_, HttpMishap::Kind::Never, w); }},
     {"breakoff", "PATH BYTES", [](Servers& s, const Words& w) { return order(s.mishaps_, HttpMishap::Kind::Cut, w); }},
+    {"misread", "PATH TEXT  (carried out, but the answer is that text; \"PATH#3\" means the third one, here and above)",
+     [](Servers& s, const Words& w) { return order(s.mishaps_, HttpMishap::Kind::Misread, w); }},
     {"garble", "PATH", [](Servers& s, const Words& w) { return order(s.mishaps_, HttpMishap::Kind::Garbled, w); }},
 
+    {"sound", "  (nothing more goes wrong of what was ordered)",
+     [](Servers& s, const Words&) { return s.mishaps_ = {}, s.web_.refuseNothing(), std::string("ok"); }},
+    {"paidtwice", "  (because an answer was lost)",
+     [](Servers& s, const Words&) { return s.orders_.paidTwice().empty() ? "ok" : s.orders_.paidTwice(); }},
+
+    {"once", "PATH [BUT]  (fine where no file with PATH in its place, and without BUT, was asked for twice)",
+     [](Servers& s, const Words& w) { return tellAskedAgain(s.content_, w); }},
     {"info", "NAME VALUE  (of the server information, such as \"open 0\")",
      [](Servers& s, const Words& w) { return s.content_.setServerInfo(w.text(1), w.text(2)), std::string("ok"); }},
     {"hide", "PLAYERS HIDETIME SEEKTIME  (hide-and-seek, for clients that start from now on)",
@@ -118,11 +150,7 @@ const LocalServers::Servers::Command LocalServers::Servers::kCommands[] = {
     {"emptyinfo", "ON  (its archive comes without the file)",
      [](Servers& s, const Words& w) { return s.content_.emptyServerInfo(w.whole(1) != 0), std::string("ok"); }},
     {"relay", "COMMAND  (\"relay help\" lists them)",
-     [](Servers& s, const Words& w) {
-       std::string rest = w.text(1);
-       for (std::size_t i = 2; w.has(i); ++i) rest += " " + w.text(i);
-       return s.relay_.command(rest);
-     }},
+     [](Servers& s, const Words& w) { return s.relay_.command(w.rest(1)); }},
 };
 
 std::string LocalServers::Servers::command(std::string_view line) {

@@ -1,17 +1,22 @@
 #include "peers/server/http_mishaps.h"
 
-#include <algorithm>
 #include <utility>
 
 namespace peers {
 
 std::optional<HttpMishap> HttpMishaps::take(std::string_view path) {
-  const auto found = std::find_if(waiting_.begin(), waiting_.end(),
-                                  [path](const HttpMishap& m) { return path.find(m.path) != std::string_view::npos; });
-  if (found == waiting_.end()) return {};
-  HttpMishap mishap = std::move(*found);
-  waiting_.erase(found);
-  return mishap;
+  std::optional<HttpMishap> taken;
+  for (auto mishap = waiting_.begin(); mishap != waiting_.end();) {
+    const bool concerned = path.find(mishap->path) != std::string_view::npos;
+    if (concerned && mishap->spared == 0 && !taken) {
+      taken = std::move(*mishap);
+      mishap = waiting_.erase(mishap);
+      continue;
+    }
+    if (concerned && mishap->spared > 0) --mishap->spared;
+    ++mishap;
+  }
+  return taken;
 }
 
 }  // namespace peers

@@ -12,15 +12,18 @@ namespace peers {
 // What may go wrong with one request on the web, ordered by a test.
 struct HttpMishap {
   enum class Kind {
-    Status,  // refused with a status, without being carried out
-    Late,    // answered after so many seconds
-    Never,   // carried out, never answered
-    Cut,     // carried out, and the answer breaks off after so many bytes
-    Garbled  // carried out, but the answer can't be read
+    Status,   // refused with a status, without being carried out
+    Late,     // answered after so many seconds
+    Never,    // carried out, never answered
+    Cut,      // carried out, and the answer breaks off after so many bytes
+    Garbled,  // carried out, but the answer can't be unpacked
+    Misread   // carried out, but the answer says something else
   };
   Kind kind = Kind::Status;
-  std::string path;  // a part of it
-  double value = 0;
+  std::string path;       // a part of it
+  double value = 0;       // status, seconds or bytes
+  std::string text = {};  // that is answered
+  int spared = 0;         // so many requests with that path go well before
 };
 
 class HttpMishaps {

@@ -28,13 +28,15 @@ GameRules rulesFrom(const GameTables& tables, const std::string& content) {
 LocalServers::Servers::Servers(std::shared_ptr<engine::IoThread> thread, const Setup& setup)
     : store(setup.content, setup.file),
       thread_(std::move(thread)),
-      web_(store, client::DecodeWebKey(setup.cipherKey)),
+      key_(client::DecodeWebKey(setup.cipherKey)),
+      web_(store, key_),
       content_(store, setup.content),
       games_(thread_, players_, rulesFrom(store.tables, setup.content),
              {setup.ports.village, setup.ports.cardBattle, setup.ports.roomGames}, setup.clock),
       relay_(thread_, setup.ports.relay),
       http_(
           setup.ports.web, [this](const auto& request, const auto& respond) { answer(request, respond); }, thread_) {
+  store.hasWonAllTheSame = [this](std::int64_t idx) { return games_.cardBattle().toldDefeat(idx); };
   const Ports open = ports();
   // The village's entry and its chat server are one.
   for (const char* name : {"realtimeport", "chatport1"}) content_.setServerInfo(name, std::to_string(open.village));
@@ -48,22 +50,30 @@ LocalServers::Ports LocalServers::Servers::ports() const {
 
 void LocalServers::Servers::answer(const HttpServer::Request& request, const HttpServer::Respond& respond) {
   const auto mishap = mishaps_.take(request.path);
-  if (!mishap) return respond(carryOut(request));
+  if (!mishap) return respond(carryOut(request, true));
+  engine::logInfo("As ordered, this request goes wrong: " + request.path);
   using enum HttpMishap::Kind;
   if (mishap->kind == Status) return respond({static_cast<int>(mishap->value), {}, {}, {}});
-  HttpServer::Reply reply = carryOut(request);
+  HttpServer::Reply reply = carryOut(request, mishap->kind == Late);
   if (mishap->kind == Never) return;
   if (mishap->kind == Late) {
     return thread_->after(mishap->value, [respond, reply = std::move(reply)] { respond(reply); });
   }
   if (mishap->kind == Cut) reply.cutAfter = static_cast<std::size_t>(mishap->value);
   if (mishap->kind == Garbled) reply.body = "nobody can read this";
+  if (mishap->kind == Misread) reply.body = packed(mishap->text, request);
   respond(std::move(reply));
 }
 
-HttpServer::Reply LocalServers::Servers::carryOut(const HttpServer::Request& request) {
+// As the web server packs its answers; what is downloaded comes as it is.
+std::string LocalServers::Servers::packed(const std::string& text, const HttpServer::Request& request) const {
+  if (!request.path.starts_with("/api/")) return text;
+  return client::PackWebBody(text, {true, request.header("enc") == "1", key_}).value_or("");
+}
+
+HttpServer::Reply LocalServers::Servers::carryOut(const HttpServer::Request& request, bool isHeard) {
   try {
-    return route(request);
+    return orders_.watch(request, isHeard, [this](const auto& asked) { return route(asked); });
   } catch (const DatabaseError& error) {
     engine::logError("The servers' store refuses " + request.path + ": " + error.what());
     return {500, {}, {}, {}};

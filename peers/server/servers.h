@@ -10,6 +10,7 @@
 #include "peers/relay/relay_server.h"
 #include "peers/server/http_mishaps.h"
 #include "peers/server/local_servers.h"
+#include "peers/server/order_book.h"
 #include "peers/server/store_players.h"
 #include "peers/store/store.h"
 #include "peers/web/web_server.h"
@@ -32,14 +33,17 @@ class LocalServers::Servers {
   static const Command kCommands[];
 
   void answer(const engine::HttpServer::Request& request, const engine::HttpServer::Respond& respond);
-  engine::HttpServer::Reply carryOut(const engine::HttpServer::Request& request);
+  std::string packed(const std::string& text, const engine::HttpServer::Request& request) const;
+  engine::HttpServer::Reply carryOut(const engine::HttpServer::Request& request, bool isHeard);
   engine::HttpServer::Reply route(const engine::HttpServer::Request& request);
 
   std::shared_ptr<engine::IoThread> thread_;
   StorePlayers players_{store};
+  std::string key_;  // of the cipher
   WebServer web_;
   ContentServer content_;
   HttpMishaps mishaps_;
+  OrderBook orders_{store, key_};
   GameServer games_;
   RelayServer relay_;
   engine::HttpServer http_;  // the last: it may be asked at once

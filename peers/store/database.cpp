@@ -118,6 +118,7 @@ Statement Database::first(Statement statement) {
 
 int Database::changes() const { return sqlite3_changes(database_.get()); }
 std::int64_t Database::lastInserted() const { return sqlite3_last_insert_rowid(database_.get()); }
+std::int64_t Database::changedSoFar() const { return sqlite3_total_changes(database_.get()); }
 
 void Database::runScript(const std::string& sql) {
   check(sqlite3_exec(database_.get(), sql.c_str(), nullptr, nullptr, nullptr), database_.get());

@@ -140,6 +140,7 @@ class Database {
   }
 
   std::int64_t lastInserted() const;
+  std::int64_t changedSoFar() const;       // rows, of all statements
   void runScript(const std::string& sql);  // several statements without values
 
  private:

@@ -21,6 +21,16 @@ CREATE TABLE IF NOT EXISTS account (
   complete_date TEXT NOT NULL DEFAULT '2000-01-01 00:00:00',
   workbook_time TEXT NOT NULL DEFAULT '2000-01-01 00:00:00');
 
+-- Orders of the running session that changed something, and what was answered
+CREATE TABLE IF NOT EXISTS answered_order (
+  owner INTEGER NOT NULL REFERENCES account,
+  number INTEGER NOT NULL,
+  reply JSON NOT NULL,
+  PRIMARY KEY (owner, number)) WITHOUT ROWID;
+CREATE TRIGGER IF NOT EXISTS new_session AFTER UPDATE OF session_seq ON account BEGIN
+  DELETE FROM answered_order WHERE owner = NEW.idx;
+END;
+
 -- Guests whose account went over to the game service
 CREATE TABLE IF NOT EXISTS moved_guest (id TEXT PRIMARY KEY);
 

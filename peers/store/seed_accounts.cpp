@@ -73,16 +73,19 @@ const Seed kSeeds[] = {
 
 class Seeder {
  public:
-  Seeder(Store& store, const std::string& content) : store_(store) {
-    const std::string path = content + "/servers/looks.json";
+  Seeder(Store& store, const std::string& content) : store_(store), folder_(content + "/servers/") {
+    const std::string path = folder_ + "looks.json";
     if (!looks_.parse(engine::readFile(path).value_or(""))) engine::logWarning("There are no looks in " + path);
   }
 
   void add(const Seed& seed) {
     Account account = Account::create(store_, seed.id, 0);
-    const engine::Json look =
-        looks_.root()[static_cast<std::size_t>(account.idx()) % std::max<std::size_t>(looks_.root().size(), 1)];
+    const std::size_t number = static_cast<std::size_t>(account.idx()) % std::max<std::size_t>(looks_.root().size(), 1);
+    const engine::Json look = looks_.root()[number];
     account.makeCharacter(seed.name, listIn(look, "body"), listIn(look, "fashion"));
+    if (const auto portrait = engine::readFile(folder_ + "portraits/" + std::to_string(number) + ".jpg")) {
+      store_.database.run("INSERT INTO upload VALUES ('Portrait/' || ? || '.jpg', ?)", account.idx(), Blob{*portrait});
+    }
     store_.database.run("UPDATE account SET coin = ?, jewel = ?, heart = ? WHERE idx = ?", seed.coins, seed.jewels,
                         seed.hearts, account.idx());
     for (const auto& [item, count] : seed.items) account.addItem(item, count);
@@ -111,6 +114,7 @@ class Seeder {
   }
 
   Store& store_;
+  const std::string folder_;
   engine::JsonDocument looks_;
 };
 

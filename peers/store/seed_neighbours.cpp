@@ -52,6 +52,10 @@ void addNeighbours(Store& store) {
     db.run(
         "INSERT INTO fashion (owner, id, equip, color) SELECT ?, id, 1, color FROM fashion WHERE owner = ? AND equip",
         idx, twin);
+    db.run(
+        "INSERT INTO upload SELECT 'Portrait/' || ? || '.jpg', bytes FROM upload "
+        "WHERE name = 'Portrait/' || ? || '.jpg'",
+        idx, twin);
   }
   const std::int64_t count = idx - kNeighbours;
   // Opponents in the card battle for players of every rating, with the levels and items of their arena.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 
 #include "engine/core/date_time.h"
@@ -20,7 +21,11 @@ class Store {
   Database database;
   const GameTables tables;
   engine::Random random;
-  std::int32_t nextCatch = 0;  // of whoever fishes next; 0: by chance
+  std::int32_t nextCatch = 0;       // of whoever fishes next; 0: by chance
+  bool sellsUnknownJewels = false;  // a package that the device's store doesn't know, so that it has no price
+
+  // The card battle's server; whether a player who tells of a defeat has won all the same
+  std::function<bool(std::int64_t)> hasWonAllTheSame = [](std::int64_t) { return false; };
 
   engine::DateTime now() const;                         // UTC
   std::string today() const { return now().format(); }  // as dates are kept: "yyyy-MM-dd HH:mm:ss"

@@ -15,7 +15,16 @@ constexpr int kNewName = 14;
 constexpr int kBaitSlot = 1000;
 constexpr int kSlots = 6;
 
+// With all that else comes only with the login, for clients that have missed an answer.
 void tellItems(Call& c) {
+  Statement row = c.db.query(
+      "SELECT base64(name) AS name, coin, jewel, heart, max_inven_count, warehouse_supply_limit, body "
+      "FROM account WHERE idx = ?",
+      c.me.idx());
+  row.next();
+  writeColumns(c.reply, row);
+  c.reply.member("warehouse_supply", c.me.tankSupply());
+  c.tellFashions(c.me.idx());
   writeRows(c.reply, "item",
             c.db.query("SELECT idx, id, overlap, equip FROM item WHERE owner = ? ORDER BY idx", c.me.idx()));
 }

@@ -41,7 +41,7 @@ struct Play {
 
 Play judge(const Call& c, const client::GameInfo& game, std::int64_t best) {
   if (game.m_bBattle) {
-    const bool won = c.number("win") == 1;
+    const bool won = c.number("win") == 1 || c.store.hasWonAllTheSame(c.me.idx());
     const std::int64_t rating = std::max<std::int64_t>(best + (won ? 20 : -10), 0);
     return {rating, won ? 50 : 10, rating != best};
   }

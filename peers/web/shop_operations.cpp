@@ -55,10 +55,10 @@ void tellHearts(Call& c) { tellPackages(c, "heart", kHearts); }
 void buyCoins(Call& c) { buyPackage(c, Money::Coin, "coin", kCoins); }
 void buyHearts(Call& c) { buyPackage(c, Money::Heart, "heart", kHearts); }
 
-// The device's store sells them. It doesn't know the last one.
+// The device's store sells them.
 void tellJewels(Call& c) {
   std::vector<client::IAPContents> products = c.store.tables.products();
-  if (!products.empty()) {
+  if (c.store.sellsUnknownJewels && !products.empty()) {
     products.push_back(products.back());
     products.back().m_strProductID = "jewel_unknown";
   }

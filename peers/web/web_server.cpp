@@ -1,6 +1,5 @@
 #include "peers/web/web_server.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "engine/core/log.h"
@@ -27,6 +26,12 @@ HttpServer::Reply refuse(int status, const HttpServer::Request& request, const s
   return {status, {}, {}, {}};
 }
 
+// Portraits and chat logs are named after those whom they belong to.
+bool isFileOf(std::int64_t player, std::string_view name) {
+  const std::string idx = std::to_string(player);
+  return name == "Portrait/" + idx + ".jpg" || name.starts_with("Chat/" + idx + "/");
+}
+
 }  // namespace
 
 HttpServer::Reply WebServer::answer(const HttpServer::Request& request) {
@@ -41,38 +46,47 @@ HttpServer::Reply WebServer::answer(const HttpServer::Request& request) {
     return refuse(400, request, text ? "its body is no JSON object" : "its body can't be unpacked");
   }
   form.bCompress = true;  // replies always are
-  const std::string reply = answerOnce(*operation->second, document.root(), request.header("order"));
+  const auto order = engine::parseInt(request.header("order")).value_or(0);
+  const std::string reply = run(*operation->second, document.root(), order);
   return {200, *client::PackWebBody(reply, form), {}, {}};
 }
 
-std::string WebServer::answerOnce(const Operation& operation, engine::Json asked, std::string_view order) {
-  constexpr std::size_t kKept = 200;
-  if (order.empty() || !operation.form.bSession) return run(operation, asked);
-  const std::string name = asked["idx"].write() + " " + asked["session"].write() + " " + std::string(order);
-  const auto known = std::find_if(answered_.begin(), answered_.end(), [&](const auto& a) { return a.first == name; });
-  if (known != answered_.end()) return known->second;
-  if (answered_.size() == kKept) answered_.pop_front();
-  return answered_.emplace_back(name, run(operation, asked)).second;
-}
-
-std::string WebServer::run(const Operation& operation, engine::Json asked) {
+std::string WebServer::run(const Operation& operation, engine::Json asked, std::int64_t order) {
   if (auto refusal = takeRefusal(operation.form.strName)) return std::move(*refusal);
-  if (operation.form.bSession && !hasSession(asked)) return onlyResult(result::SessionOver);
-  Transaction transaction(store_.database);
+  const std::int64_t player = asked["idx"].asInt64();
+  const bool inSession = hasSession(player, asked["session"].asInt64());
+  if (operation.form.bSession && !inSession) return onlyResult(result::SessionOver);
+  if (!inSession) order = 0;
+  if (auto reply = answered(player, order)) return std::move(*reply);
+
+  Database& database = store_.database;
+  Transaction transaction(database);
+  const std::int64_t changes = database.changedSoFar();
   Call call(store_, operation.form, asked);
   try {
     operation.run(call);
   } catch (const Refusal& refusal) {
     return onlyResult(refusal.result);
   }
+  if (order > 0 && database.changedSoFar() != changes) {
+    database.run("INSERT INTO answered_order VALUES (?, ?, ?)", player, order, call.finish());
+  }
   transaction.commit();
   return call.finish();
 }
 
-bool WebServer::hasSession(engine::Json asked) {
+// An order whose answer was lost is answered again, and not carried out again. Money may have changed since.
+std::optional<std::string> WebServer::answered(std::int64_t player, std::int64_t order) {
+  return store_.database.find<std::string>(
+      "SELECT json_replace(reply, '$.coin', coin, '$.jewel', jewel, '$.heart', heart) "
+      "FROM answered_order JOIN account ON idx = owner WHERE owner = ? AND number = ?",
+      player, order);
+}
+
+bool WebServer::hasSession(std::int64_t player, std::int64_t session) {
   return store_.database
       .find<int>("SELECT 1 FROM account WHERE idx = ? AND session_seq = ? AND session_seq <> 0 AND name IS NOT NULL",
-                 asked["idx"].asInt64(), asked["session"].asInt64())
+                 player, session)
       .has_value();
 }
 
@@ -87,9 +101,13 @@ std::optional<std::string> WebServer::takeRefusal(std::string_view operation) {
 // Files lie in the store by their names, so that no name leads anywhere else.
 HttpServer::Reply WebServer::takeFile(const HttpServer::Request& request) {
   const std::string_view name = request.header(client::packet::FileUploadName);
-  const auto size = engine::parseInt(request.header(client::packet::FileUploadSize));
-  if (name.empty() || size != static_cast<std::int64_t>(request.body.size())) {
+  const auto number = [&](std::string_view header) { return engine::parseInt(request.header(header)).value_or(0); };
+  if (name.empty() || number(client::packet::FileUploadSize) != static_cast<std::int64_t>(request.body.size())) {
     return refuse(400, request, "name and size must come with the file");
+  }
+  const std::int64_t player = number(client::packet::FileUploadUser);
+  if (!hasSession(player, number(client::packet::FileUploadSession)) || !isFileOf(player, name)) {
+    return refuse(403, request, "the file isn't the player's own");
   }
   store_.database.run("INSERT OR REPLACE INTO upload VALUES (?, ?)", name, Blob{request.body});
   return {};

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <deque>
+#include <cstdint>
 #include <map>
 #include <optional>
 #include <string>
@@ -27,19 +27,18 @@ class WebServer {
 
   // For tests: the next request of this operation isn't carried out. Without a result, the reply lacks it.
   void refuseNext(const std::string& operation, std::optional<int> result) { refusals_[operation] = result; }
+  void refuseNothing() { refusals_.clear(); }
 
  private:
-  std::string run(const Operation& operation, engine::Json asked);
-  // Of an order whose answer was lost: it is answered again, and not carried out again.
-  std::string answerOnce(const Operation& operation, engine::Json asked, std::string_view order);
-  bool hasSession(engine::Json asked);
+  std::string run(const Operation& operation, engine::Json asked, std::int64_t order);
+  std::optional<std::string> answered(std::int64_t player, std::int64_t order);
+  bool hasSession(std::int64_t player, std::int64_t session);
   std::optional<std::string> takeRefusal(std::string_view operation);
   engine::HttpServer::Reply takeFile(const engine::HttpServer::Request& request);
 
   Store& store_;
   std::string key_;  // of the cipher, 32 bytes
   std::map<std::string, std::optional<int>, std::less<>> refusals_;
-  std::deque<std::pair<std::string, std::string>> answered_;  // the latest orders
 };
 
 }  // namespace peers

@@ -9,8 +9,10 @@
 #include "lobby/panel_mode_select.h"
 #include "lockstep/play/lockstep_manager.h"
 #include "lockstep/play/pad_root.h"
+#include "lockstep/play/relay_manager.h"
 #include "net/web/recv_global_data.h"
 #include "options/account_glue.h"
+#include "pets/windows/panel_pet_inventory.h"
 #include "screens/common/bag_window.h"
 #include "screens/mail/panel_cafe.h"
 #include "screens/money/panel_shop.h"
@@ -22,6 +24,7 @@
 #include "ui/top_menu.h"
 #include "ui/window_manager.h"
 #include "village/actors/mmo_actor_controller.h"
+#include "village/actors/mmo_actor_manager.h"
 #include "village/actors/target_attach_camera.h"
 #include "village/common/fishing_front.h"
 #include "village/hud/mmo_top_menu.h"
@@ -58,14 +61,19 @@ bool AppFront::AddShootingEmitter(const std::string& strEffect) {
 std::string AppFront::GetVoiceBundle() { return StringManager::ms_strBundleVoiceStart + "voice"; }
 
 void AppFront::ChangeScene(const std::string& strScene) { SceneChanger::ChangeScene(strScene); }
-void AppFront::GotoFirstScene() { SceneChanger::GotoFirstScene(); }
 void AppFront::GotoLobbyScene() { SceneChanger::GotoLobbyScene(); }
-void AppFront::LogOut() { AccountGlue::OnLogOut(SceneChanger::GotoFirstScene); }
+void AppFront::LogOut() { AccountGlue::OnLogOut([this] { GotoFirstScene(); }); }
 void AppFront::OpenUpdatePage() { EntryPoint::OpenUpdatePage(); }
 bool AppFront::IsGameServiceUser() { return engine::GameAccount::current().signedIn(); }
 void AppFront::SetPushOn(bool bOn) { AccountGlue::OnPushOnOffSuccess(bOn); }
 std::string AppFront::GetPolicyURL() { return ServerInfo::ms_strPolicyURL2; }
 std::int32_t AppFront::GetWorkbookActive() { return ServerInfo::ms_iWorkbookActive; }
+
+void AppFront::GotoFirstScene() {
+  // A friend in the room must not wait for who is gone.
+  if (RelayManager* relay = RelayManager::Instance()) relay->DisConnectRelay();
+  SceneChanger::GotoFirstScene();
+}
 
 void AppFront::RefreshMoney(eMoneyDisplay eDisplay) {
   if (MMOTopMenu* village = MMOTopMenu::Instance()) village->RefreshAll();
@@ -87,6 +95,19 @@ void AppFront::ReloadShownBag() {
   WindowManager* manager = WindowManager::Instance();
   auto* bag = manager ? dynamic_cast<BagWindow*>(manager->GetInventory(false)) : nullptr;
   if (bag) bag->UpdateInventory(false);
+  auto* pets = manager && manager->IsShown(eWindow::PetInventory)
+                   ? manager->GetWindow(eWindow::PetInventory)->get<Panel_PetInventory>()
+                   : nullptr;
+  if (pets && RecvGlobalData::Instance().GetNeedRefresMMOPetData()) pets->UpdateInventory(false);
+}
+
+void AppFront::RefreshOwnAvatar(std::int32_t iUsedItemID) {
+  if (TopMenu* menu = TopMenu::Instance()) menu->SetName(RecvGlobalData::Instance().m_strNickname);
+  MMOActorManager* village = MMOActorManager::Instance();
+  if (village && village->RefreshLocalPlayer(iUsedItemID)) RequestPortrait();
+  MMOPortraitCapture::CaptureOwnPortrait(true, [] {
+    if (MMOTopMenu* menu = MMOTopMenu::Instance()) menu->UpdateUIPortrait();
+  });
 }
 
 void AppFront::TellPurchase(eShopCategory eGoodsType, std::int64_t lAmount) {

@@ -29,6 +29,7 @@ class AppFront : public ClientFront {
 
   void RefreshMoney(eMoneyDisplay eDisplay) override;
   void ReloadShownBag() override;
+  void RefreshOwnAvatar(std::int32_t iUsedItemID) override;
   void TellPurchase(eShopCategory eGoodsType, std::int64_t lAmount) override;
   void RequestPortrait() override;
   bool CapturePortrait(bool bHasPortrait, const CommonCallBack& funcFinish) override;

@@ -35,11 +35,9 @@
 #include "engine/net/http.h"
 #include "engine/physics/classes.h"
 #include "engine/physics2d/classes.h"
-#include "engine/render/assets.h"
 #include "engine/render/render_system.h"
 #include "engine/render/scene_preparation.h"
 #include "engine/scene/class_info.h"
-#include "engine/scene/templates.h"
 #include "engine/scene/tree_reader.h"
 #include "engine/scene/world.h"
 #include "engine/ui/classes.h"
@@ -213,10 +211,6 @@ void Application::Parts::open() {
   world.addPhase(engine::Phase::Deliveries, [this] {
     engine::HttpClient::deliver();
     device.deliver();
-  });
-  world.sceneClosing.add([this] {
-    engine::dropUnusedAssets();
-    world.templates().forgetMissing();
   });
   // A test steps its frames faster than any worker works.
   const bool byHand = setup.clock == engine::Clock::Source::Manual;

@@ -47,7 +47,10 @@ class ClientFront : public engine::Current<ClientFront> {
 
   // What is on the screen at the moment
   virtual void RefreshMoney(eMoneyDisplay /*eDisplay*/) {}
-  virtual void ReloadShownBag() {}
+  virtual void ReloadShownBag() {}  // and the shown pets
+  // The player's avatar follows what is known of him: shape, clothes, held things, name and pet. All who are there see
+  // it. The item that has changed its shape or colours is named; 0: none has.
+  virtual void RefreshOwnAvatar(std::int32_t /*iUsedItemID*/) {}
   // A purchase that was cut off earlier has been credited; nobody waits for it any more.
   virtual void TellPurchase(eShopCategory /*eGoodsType*/, std::int64_t /*lAmount*/) {}
   virtual void RequestPortrait() {}  // the look is new: the next chance makes a portrait of it

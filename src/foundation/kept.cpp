@@ -1,6 +1,7 @@
 #include "foundation/kept.h"
 
 #include <type_traits>
+#include <vector>
 
 #include "engine/core/text.h"
 #include "engine/files/preferences.h"
@@ -8,7 +9,15 @@
 namespace client {
 namespace {
 
+constexpr std::string_view kName = "{0}";  // of whom or what a value tells
+
 engine::Preferences& Stored() { return engine::Preferences::current(); }
+
+// The rows enter themselves while the program starts, in no known order.
+std::vector<const KeptKey*>& AccountRows() {
+  static std::vector<const KeptKey*> rows;
+  return rows;
+}
 
 }  // namespace
 
@@ -20,6 +29,8 @@ void KeptKey::Remove(std::string_view strOf) const {
   Stored().remove(Name(strOf));
   Written();
 }
+
+void KeptKey::EnterAccountRows() const { AccountRows().push_back(this); }
 
 void KeptKey::Written() const {
   if (m_eWritten == eWritten::AtOnce) Stored().save();
@@ -57,13 +68,17 @@ void KeptText::Set(std::string_view strValue, std::string_view strOf) const {
   Written();
 }
 
-void ForgetPlayer() {
-  std::array<std::int32_t, kept::kVersions.size()> versions{};
-  for (std::size_t i = 0; i < versions.size(); ++i) versions[i] = kept::kVersions[i]->Get();
-  Stored().removeAll();
-  for (std::size_t i = 0; i < versions.size(); ++i) {
-    if (versions[i] != 0) kept::kVersions[i]->Set(versions[i]);
+void ForgetAccount() {
+  for (const KeptKey* row : AccountRows()) {
+    const std::string_view key = row->m_strKey;
+    const std::size_t name = key.find(kName);
+    if (name == std::string_view::npos) {
+      Stored().remove(key);
+    } else {
+      Stored().removeAll(key.substr(0, name), key.substr(name + kName.size()));
+    }
   }
+  Stored().save();
 }
 
 }  // namespace client

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <cstdint>
 #include <limits>
 #include <string>
@@ -20,10 +19,13 @@ class KeptKey {
   void Remove(std::string_view strOf = {}) const;
 
  protected:
+  void EnterAccountRows() const;
   std::string Name(std::string_view strOf) const;
   void Written() const;
 
  private:
+  friend void ForgetAccount();
+
   std::string_view m_strKey;
   eWritten m_eWritten;
 };
@@ -63,6 +65,17 @@ class KeptText : public KeptKey {
 using KeptInt = KeptNumber<std::int32_t>;
 using KeptFloat = KeptNumber<float>;
 
+// A row that tells of an account: it is forgotten when a new one begins on this device. All other rows tell of the
+// device and of who plays on it.
+template <class Row>
+class OfAccount : public Row {
+ public:
+  template <class... Args>
+  explicit OfAccount(Args... args) : Row(args...) {
+    this->EnterAccountRows();
+  }
+};
+
 namespace kept {
 
 constexpr std::int32_t kAny = std::numeric_limits<std::int32_t>::max();
@@ -73,24 +86,24 @@ inline constexpr KeptInt AutoLogin{"AutoLogin", 0, 0, 1, AtOnce};    // 1: the t
 inline constexpr KeptInt GuestLogin{"GuestLogin", 0, 0, 1, AtOnce};  // 1: the last login was a guest's
 inline constexpr KeptText LastLoginID{"LastLoginID", {}, AtOnce};
 inline constexpr KeptInt LastLoginSocial{"LastLoginSocial", 0, 0, 1, AtOnce};
-inline constexpr KeptText StartScene{"{0}_Start_Scene", "Lobby"};  // of an account
+inline const OfAccount<KeptText> StartScene{"{0}_Start_Scene", "Lobby"};
 inline constexpr KeptText RelayNickname{"relayNickname", {}, AtOnce};
 
 // What was asked or told
-inline constexpr KeptInt Policy{"Policy_", 0, 0, 1};                         // 1: accepted
-inline constexpr KeptInt Notification{"Notification", 1, 0, 1};              // 1: push messages and notices are welcome
-inline constexpr KeptText EventClosed{"Event_"};                             // the day on which its page was closed
-inline constexpr KeptInt DownloadTold{"Byte_{0}", 0, 0, 1, AtOnce};          // of a game
-inline constexpr KeptInt FirstPermission{"firstper2", 0, 0, 1, AtOnce};      // 1: pictures may be stored on the device
-inline constexpr KeptInt FeedReports{"FeedReport_{0}", 0, 0, kAny, AtOnce};  // of a day
+inline constexpr KeptInt Policy{"Policy_", 0, 0, 1};                     // 1: accepted
+inline constexpr KeptInt Notification{"Notification", 1, 0, 1};          // 1: push messages and notices are welcome
+inline constexpr KeptText EventClosed{"Event_"};                         // the day on which its page was closed
+inline constexpr KeptInt DownloadTold{"Byte_{0}", 0, 0, 1, AtOnce};      // of a game
+inline constexpr KeptInt FirstPermission{"firstper2", 0, 0, 1, AtOnce};  // 1: pictures may be stored on the device
+inline const OfAccount<KeptInt> FeedReports{"FeedReport_{0}", 0, 0, kAny, AtOnce};  // of a day
 
 // A pet's gift that nothing could show yet; the item is set last
-inline constexpr KeptInt PetRewardItem{"pet_reward_item_id", 0, 0, kAny, AtOnce};  // 0: coins
-inline constexpr KeptInt PetRewardCount{"pet_reward_item_count", 0, 0};
+inline const OfAccount<KeptInt> PetRewardItem{"pet_reward_item_id", 0, 0, kAny, AtOnce};  // 0: coins
+inline const OfAccount<KeptInt> PetRewardCount{"pet_reward_item_count", 0, 0};
 
 // The daily box
-inline constexpr KeptInt TreasurePlace{"Pos_{0}", -1, -1, kAny, AtOnce};  // of a user; -1: none yet
-inline constexpr KeptText TreasureTold{"TreasureBoxMessageDate"};         // the day on which it was announced
+inline const OfAccount<KeptInt> TreasurePlace{"Pos_{0}", -1, -1, kAny, AtOnce};  // of a user; -1: none yet
+inline const OfAccount<KeptText> TreasureTold{"TreasureBoxMessageDate"};         // the day on which it was announced
 
 inline constexpr KeptInt CafeTab{"webviewtap", 1, 0, 2};  // of the community's pages
 
@@ -99,21 +112,19 @@ inline constexpr KeptInt CleanVersion{"CachingCleanVer", 0, 0, kAny, AtOnce};
 inline constexpr KeptInt TryVersion{"BundleTryVer", 0, 0, kAny, AtOnce};
 inline constexpr KeptInt CleanVersionGlobal{"CachingCleanVerGlobal", 0, 0, kAny, AtOnce};
 inline constexpr KeptInt TryVersionGlobal{"BundleTryVerGlobal", 0, 0, kAny, AtOnce};
-// These tell of the device, not of the player: they outlast a new account.
-inline constexpr std::array kVersions{&CleanVersion, &TryVersion, &CleanVersionGlobal, &TryVersionGlobal};
 
 // The lobby's choices: of the last game, and of each one
-inline constexpr KeptInt LastGame{"choiseGame", 0, 0, kAny, AtOnce};
-inline constexpr KeptInt LastDifficulty{"diffyselect{0}", 0, 0, 4, AtOnce};
-inline constexpr KeptInt LastHero{"pcselect{0}", 0, 0, 3, AtOnce};
-inline constexpr KeptInt SeasonSkipped{"Season{0}", 0, 0, 1};  // 1: its news weren't wanted on the day below
-inline constexpr KeptText SeasonSkipDate{"SeasonSkipDate{0}", "0", AtOnce};
+inline const OfAccount<KeptInt> LastGame{"choiseGame", 0, 0, kAny, AtOnce};
+inline const OfAccount<KeptInt> LastDifficulty{"diffyselect{0}", 0, 0, 4, AtOnce};
+inline const OfAccount<KeptInt> LastHero{"pcselect{0}", 0, 0, 3, AtOnce};
+inline const OfAccount<KeptInt> SeasonSkipped{"Season{0}", 0, 0, 1};  // 1: its news weren't wanted on the day below
+inline const OfAccount<KeptText> SeasonSkipDate{"SeasonSkipDate{0}", "0", AtOnce};
 
 // Best plays, by the server's game number
-inline constexpr KeptText Score{"game_score{0}", "0", AtOnce};  // set last: it brings the others to the disk
-inline constexpr KeptInt ScoreHero{"game_char_num{0}", 0, 0};
-inline constexpr KeptInt ScoreDifficulty{"game_difficulty{0}", -1, -1};
-inline constexpr KeptInt LockedDifficulty{"locked_difficulty{0}", -1, -1, kAny, AtOnce};
+inline const OfAccount<KeptText> Score{"game_score{0}", "0", AtOnce};  // set last: it brings the others to the disk
+inline const OfAccount<KeptInt> ScoreHero{"game_char_num{0}", 0, 0};
+inline const OfAccount<KeptInt> ScoreDifficulty{"game_difficulty{0}", -1, -1};
+inline const OfAccount<KeptInt> LockedDifficulty{"locked_difficulty{0}", -1, -1, kAny, AtOnce};
 
 // Options
 inline constexpr KeptInt Language{"Language", 0, 0};  // a system number
@@ -129,7 +140,7 @@ inline constexpr KeptFloat FrameB{"Setting_FrameB", 0.7607843f, 0, 1};
 
 }  // namespace kept
 
-// Nothing of an earlier player stays on the device.
-void ForgetPlayer();
+// A new account begins: nothing of an earlier one stays.
+void ForgetAccount();
 
 }  // namespace client

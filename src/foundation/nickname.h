@@ -6,9 +6,12 @@
 
 namespace client {
 
-inline constexpr int kLongestNickname = 8;  // characters
+// In characters. Fields stop there, and more isn't shown of what others send.
+inline constexpr int kLongestNickname = 8;
+inline constexpr int kLongestPetName = 12;
+inline constexpr int kLongestTentTitle = 20;
 
-// Fields stop there, and servers take no other one.
+// Servers take no other one.
 inline bool IsNicknameLength(std::string_view strName) {
   return !strName.empty() && engine::toUtf32(strName).size() <= kLongestNickname;
 }

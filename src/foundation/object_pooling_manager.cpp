@@ -16,10 +16,14 @@ std::array<Pools, static_cast<std::size_t>(ePool::Count)> g_pools;
 
 Pools& PoolsOf(ePool pool) { return g_pools[static_cast<std::size_t>(pool)]; }
 
+// A pool ends with its template, which goes with the scene that asked for it.
 ObjectPool* Find(std::string_view objName, ePool pool) {
   Pools& pools = PoolsOf(pool);
   const auto found = pools.find(objName);
-  return found == pools.end() ? nullptr : &found->second;
+  if (found == pools.end()) return nullptr;
+  if (found->second.GetPooledObj()) return &found->second;
+  pools.erase(found);
+  return nullptr;
 }
 
 ObjectPool* FindOrReport(std::string_view objName, ePool pool) {
@@ -41,9 +45,9 @@ void ClearPool() {
 
 bool CreatePool(engine::SceneObject& objToPool, int initialPoolSize, int maxPoolSize,
                 ObjectPool::OnObjectCreated onObjectCreated, ePool pool) {
-  return PoolsOf(pool)
-      .try_emplace(objToPool.name(), objToPool, initialPoolSize, maxPoolSize, std::move(onObjectCreated))
-      .second;
+  if (HasPool(objToPool.name(), pool)) return false;
+  PoolsOf(pool).try_emplace(objToPool.name(), objToPool, initialPoolSize, maxPoolSize, std::move(onObjectCreated));
+  return true;
 }
 
 bool ExpandPool(std::string_view objName, int expandPoolSize, int expandMaxPoolSize, ePool pool) {

@@ -1,6 +1,7 @@
 #include "lobby/lobby.h"
 
 #include "engine/scene/description.h"
+#include "fixed/frame_timer.h"
 #include "foundation/kept.h"
 #include "foundation/sound/sound_manager.h"
 #include "lobby/best_score.h"
@@ -67,6 +68,7 @@ void Lobby::onCreate() {
   ms_bLobby = true;
   if (WindowManager* windows = WindowManager::Instance()) windows->ResetDisableEscape();
   AsyncUpdate::DisableRealTimeNetwork(true);
+  FrameTimer::ResumeFrame();  // a result stops it, and effects with it
   LobbyView::AddTemplate(world());
 }
 
@@ -133,13 +135,23 @@ void Lobby::GoGameList() {
   }
   if (TopMenu* menu = TopMenu::Instance()) menu->object().setActive(true);
   if (TopTitle* title = TopTitle::Instance()) title->object().setActive(true);
-  if (Panel_ModeSelect::Instance) Panel_ModeSelect::Instance->StartAfresh();
+  if (Panel_ModeSelect::Instance) Panel_ModeSelect::Instance->StartAt(Panel_ModeSelect::kPlayMode);
   while (!panels->GetEnable()) panels->SetEnable(true);
   panels->CloseAll({}, true, false);
   panels->OpenPanel(std::int32_t{kGameList});
 }
 
+void Lobby::LeaveRoom() {
+  RelayManager::Instance()->LeaveRoom();
+  GoGameList();
+  if (!Panel_ModeSelect::Instance) return;
+  Panel_ModeSelect::Instance->StartAt(Panel_ModeSelect::kMultiMode);
+  LobbyPanel::GoTo(kModeSelect);
+  LockStepManager::ms_singleGame = false;  // the line to the relay stands
+}
+
 void Lobby::TellFriendLeft() {
+  RelayManager::Instance()->LeaveRoom();  // its name is free again
   WindowManager* windows = WindowManager::Instance();
   if (windows == nullptr) return;
   windows->OpenWaitingDialog("Disconnect Server", [self = engine::Ref(this)] {

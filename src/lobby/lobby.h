@@ -12,7 +12,7 @@ namespace client {
 // The scene in which mini-games are chosen, and what was chosen: all of that outlives it, since the games read it.
 class Lobby : public SingletonMono<Lobby> {
  public:
-  static inline bool ms_bFirst = true;   // nobody has been here since the program's start
+  static inline bool& ms_bFirst = ChosenPlay::ms_bFirst;
   static inline bool ms_bLobby = false;  // it stands
   static inline std::int32_t& ms_iGameIndex = ChosenGame::ms_iGameIndex;
   static inline std::int32_t& ms_iSelectCharacter = ChosenPlay::ms_iSelectCharacter;  // place in the row of heroes
@@ -30,6 +30,7 @@ class Lobby : public SingletonMono<Lobby> {
   void ClickBButton();
   // Out of a room whose connection or friend has gone: back to the list, whatever is open.
   void GoGameList();
+  void LeaveRoom();  // back to where one makes or enters one
   void TellFriendLeft();
 
   static void describe(engine::Description& d);

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "foundation/client_front.h"
+#include "lobby/lobby.h"
 #include "ui/panel_changer.h"
 #include "ui/top_title.h"
 
@@ -16,7 +17,13 @@ void LobbyPanel::describe(engine::Description& d) {
 void LobbyPanel::Show(OnCommonFunc funcOnClose) {
   ClientFront::current().SetEnablePad(false);
   PanelBase::OpenPanel(std::move(funcOnClose));
+  m_kOpenTimer.Reset();
   ShowTitle();
+}
+
+bool LobbyPanel::IsJustOpened() const {
+  constexpr float kBlindSeconds = 0.3f;
+  return m_kOpenTimer.GetElapsedTime() < kBlindSeconds;
 }
 
 void LobbyPanel::OpenAgain(const PanelBase& kClosed) {
@@ -36,6 +43,11 @@ void LobbyPanel::GoTo(std::int32_t iIndex) {
 
 void LobbyPanel::GoBack() {
   if (PanelChanger* panels = PanelChanger::Instance()) panels->ClosePanel();
+}
+
+void LobbyPanel::LeaveRoom() const {
+  Lobby* lobby = Lobby::Instance();
+  if (lobby && !IsJustOpened()) lobby->LeaveRoom();
 }
 
 void LobbyPanel::SetTitle(std::int64_t lTitleID) {

@@ -3,6 +3,7 @@
 #include <cstdint>
 
 #include "engine/scene/routine.h"
+#include "foundation/time_helper.h"
 #include "ui/panel_base.h"
 
 namespace client {
@@ -24,8 +25,13 @@ class LobbyPanel : public PanelBase {
 
  protected:
   void Show(OnCommonFunc funcOnClose);  // what each opening begins with
+  bool IsJustOpened() const;            // a finger may still mean the last screen
+  void LeaveRoom() const;               // by the back arrow
   virtual void ShowTitle() {}           // the bars' part in it
   static void SetTitle(std::int64_t lTitleID);
+
+ private:
+  TimeHelper m_kOpenTimer{true};
 };
 
 // Where the screens stand in the lobby's stack.

@@ -12,6 +12,7 @@
 #include "lockstep/play/lockstep_manager.h"
 #include "lockstep/play/relay_manager.h"
 #include "shell/server_info/server_info.h"
+#include "tables/data_manager.h"
 #include "tables/tell_player.h"
 #include "ui/window_manager.h"
 #include "ui/windows/label_text.h"
@@ -95,7 +96,9 @@ void ModeSelect_PlayMode::SetCursor(std::int32_t iCursor) {
 
 void ModeSelect_PlayMode::OnClickDouble() {
   if (ServerInfo::IsEnableMultiGame(Lobby::ms_iGameIndex)) return OnClickChoice(1);
-  TellPlayer(string_id::OnlyAlone, {});
+  // Who plays a battle alone is paired with somebody as well.
+  const GameInfo* game = DataManager::Instance().GetGameDataNowGame();
+  TellPlayer(game && game->m_bBattle ? string_id::BattleIsForTwo : string_id::OnlyAlone, {});
 }
 
 void ModeSelect_PlayMode::OnButtonA() {

@@ -47,7 +47,8 @@ void Panel_DifficultySelect::OpenPanel(OnCommonFunc funcOnClose) {
   Show(std::move(funcOnClose));
   BuildItem();
   const GameInfo* game = DataManager::Instance().GetGameDataNowGame();
-  if (game == nullptr) return;
+  const bool bGuest = !LockStepManager::ms_singleGame && !RelayManager::ms_bMaster;
+  if (game == nullptr || bGuest) return;  // who comes into a room is told the host's last choice
   const std::string index = std::to_string(Lobby::ms_iGameIndex);
   ClickIndex(kept::LastDifficulty.Has(index) ? kept::LastDifficulty.Get(index) : game->m_iDefaultDifficulty);
 }
@@ -150,8 +151,6 @@ void Panel_DifficultySelect::ClickAButton() {
   }
 }
 
-void Panel_DifficultySelect::ClickBButton() {
-  if (LockStepManager::ms_singleGame) GoBack();
-}
+void Panel_DifficultySelect::ClickBButton() { LockStepManager::ms_singleGame ? GoBack() : LeaveRoom(); }
 
 }  // namespace client

@@ -72,9 +72,9 @@ void Panel_ModeSelect::SetPage(std::int32_t iPage) {
   if (ModeSelectBase* step = GetStep()) step->OpenStep();
 }
 
-void Panel_ModeSelect::StartAfresh() {
+void Panel_ModeSelect::StartAt(ePage eFirst) {
   if (ModeSelectBase* step = GetStep()) step->CloseStep();
-  m_iCurrStepIndex = kPlayMode;
+  m_iCurrStepIndex = eFirst;
 }
 
 void Panel_ModeSelect::NextPage() {

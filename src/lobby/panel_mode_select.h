@@ -41,7 +41,7 @@ class Panel_ModeSelect : public LobbyPanel {
   void SetGoneOn() { m_bGoneOn = true; }         // the room has left this screen
   bool HasGoneOn() const { return m_bGoneOn; }
   void TakeLeft(std::int32_t iSlot);  // a player is gone
-  void StartAfresh();                 // at the next opening
+  void StartAt(ePage eFirst);         // at the next opening
 
   static void describe(engine::Description& d);
   void onCreate() override;

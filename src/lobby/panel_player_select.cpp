@@ -30,8 +30,7 @@
 namespace client {
 namespace {
 
-constexpr float kBlindSeconds = 0.3f;  // after the opening, for a finger that still presses
-constexpr int kHeroCall = 12;          // of the first one
+constexpr int kHeroCall = 12;  // of the first one
 
 void ShowMark(const engine::Ref<engine::Toggle>& mark, bool bOn) {
   if (mark) mark->setValue(bOn, engine::Notice::Silent);
@@ -75,7 +74,6 @@ void Panel_PlayerSelect::SetUIString() {
 
 void Panel_PlayerSelect::OpenPanel(OnCommonFunc funcOnClose) {
   Show(std::move(funcOnClose));
-  m_kDelayTimer.Reset();
   m_kHandOver.stop();
   m_bStartMovie = m_bOpeningEnd = m_bSendPacket = false;
   if (std::exchange(m_bKeepPicks, false)) return;
@@ -158,7 +156,7 @@ void Panel_PlayerSelect::Pick(std::int32_t iIndex) {
 
 void Panel_PlayerSelect::ClickAButton() {
   if (m_bStartMovie || m_bOpeningEnd || m_listPlayer.empty() || Me().iSelect >= 0) return;
-  if (m_kDelayTimer.GetElapsedTime() < kBlindSeconds || !IsFree(Me().iCursor)) return;
+  if (IsJustOpened() || !IsFree(Me().iCursor)) return;
   Pick(Me().iCursor);
 }
 

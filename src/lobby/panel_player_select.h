@@ -4,7 +4,6 @@
 #include <optional>
 #include <vector>
 
-#include "foundation/time_helper.h"
 #include "lobby/lobby_panel.h"
 
 namespace engine {
@@ -69,7 +68,6 @@ class Panel_PlayerSelect : public LobbyPanel {
   std::vector<Marks> m_listMark;
   engine::Ref<engine::Label> m_labelDescCaption, m_labelDesc, m_labelTitle;
   engine::Ref<engine::Typewriter> m_kDescEffect;
-  TimeHelper m_kDelayTimer{true};
   std::vector<Player> m_listPlayer;
   std::int32_t m_iPlayerID = 0;  // the local one's place
   engine::RoutineHandle m_kHandOver;

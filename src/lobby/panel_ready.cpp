@@ -5,6 +5,7 @@
 #include "engine/core/clock.h"
 #include "engine/core/text.h"
 #include "engine/scene/description.h"
+#include "engine/ui/grid.h"
 #include "engine/ui/label.h"
 #include "engine/ui/sprite_widget.h"
 #include "engine/ui/tween_player.h"
@@ -65,7 +66,8 @@ void Panel_Ready::describe(engine::Description& d) {
   d.field("labelChoiseItemNextLevel", &C::labelChoiseItemNextLevel);
   d.field("labelChoiseItemCounter", &C::labelChoiseItemCounter).field("labelChoiseItemCoin", &C::labelChoiseItemCoin);
   d.field("labelBuyItemButton", &C::labelBuyItemButton).field("k1pReady", &C::k1pReady).field("k2pReady", &C::k2pReady);
-  d.child("Items/Label_Tip", &C::m_labelTip).child("Items/Grid_Button/ItemAD", &C::m_kItemAD);
+  d.child("Items/Label_Tip", &C::m_labelTip).child("Items/Grid_Button", &C::m_kItemGrid);
+  d.child("Items/Grid_Button/ItemAD", &C::m_kItemAD);
   d.child("Group_Ranking", &C::m_objGroupRanking).child("Group_Ranking/RankingItem", &C::m_kRankingItem);
   d.child("Group_Ranking/Label_Caption", &C::m_labelRanking);
   d.operation("SelectItem", &C::SelectItem).operation("OnLevelUpButton", &C::OnLevelUpButton);
@@ -98,6 +100,7 @@ void Panel_Ready::OpenPanel(OnCommonFunc funcOnClose) {
   m_iSelectItem = -1;
   RefreshUI();
   SelectItem(0);
+  if (m_kItemGrid) m_kItemGrid->layoutNow();
   ShowObject(k1pReady, false);
   ShowObject(k2pReady, false);
   AskRanking();
@@ -125,7 +128,8 @@ bool Panel_Ready::ClosePanel(bool bImmediate, bool bNotify) {
 void Panel_Ready::ClickBButton() {
   if (HasLaunched()) return;
   if (LockStepManager::ms_singleGame) return GoBack();
-  if (RelayManager::ms_bMaster && LobbyView::Instance) LobbyView::Instance->Send_GoCharacterSelect();
+  if (!RelayManager::ms_bMaster) return LeaveRoom();
+  if (LobbyView::Instance) LobbyView::Instance->Send_GoCharacterSelect();
 }
 
 // --- things to take along ---

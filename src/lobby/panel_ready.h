@@ -8,6 +8,7 @@
 #include "screens/common/server_talk.h"
 
 namespace engine {
+class Grid;
 class Label;
 class SpriteWidget;
 }  // namespace engine
@@ -78,6 +79,7 @@ class Panel_Ready : public LobbyPanel {
       m_labelRanking;
   engine::Ref<engine::SceneObject> k1pReady, k2pReady, m_objGroupRanking;
   engine::Ref<RankingItem> m_kRankingItem;
+  engine::Ref<engine::Grid> m_kItemGrid;
   engine::Ref<ReadyItemAD> m_kItemAD;
 
   ServerTalk m_kServer;

@@ -14,6 +14,7 @@
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "screens/common/string_ids.h"
+#include "screens/people/friendship.h"
 #include "screens/people/push_message.h"
 #include "tables/string_manager.h"
 #include "tables/tell_player.h"
@@ -112,9 +113,7 @@ void RakingPopup::ClickAddFriend() {
   const std::string name = m_kFriendTarget->text();
   if (engine::trim(name).empty()) return TellPlayer(string_id::NoSuchFriend, {});
   if (!GameUtil::IsStringOnlyWord(name)) return TellPlayer(string_id::OnlyPlainLetters, {});
-  if (RecvGlobalData::Instance().ExistFriendData(0, eFriendListType::Friend, name)) {
-    return TellPlayer(string_id::FriendAlready, {});
-  }
+  if (IsFriend(name)) return TellPlayer(string_id::FriendAlready, {});
   AddFriend(name);
 }
 

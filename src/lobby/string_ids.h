@@ -37,6 +37,7 @@ inline constexpr std::int64_t RoomNotReached = 20200080;
 inline constexpr std::int64_t TryLater = 20200081;
 inline constexpr std::int64_t CheckName = 20200082;
 inline constexpr std::int64_t OnlyAlone = 20200135;
+inline constexpr std::int64_t BattleIsForTwo = 20200252;
 inline constexpr std::int64_t TooSlow = 20200146;
 
 // Difficulty

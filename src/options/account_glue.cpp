@@ -79,7 +79,7 @@ void AccountGlue::IDChange(const std::string& strNewID, CommonCallBack funcSucce
   const std::string last = kept::LastLoginID.Get();
   CommonWebPacketProcess* web = CommonWebPacketProcess::Instance();
   if (last.empty() || web == nullptr) return;
-  web->Send_Packet_IDChange(strNewID, last, eSiteType::GooglePlay, std::move(funcSuccess), std::move(funcFail));
+  web->WhenFree([=] { web->Send_Packet_IDChange(strNewID, last, eSiteType::GooglePlay, funcSuccess, funcFail); });
 }
 
 void AccountGlue::OnLogOut(const CommonCallBack& funcDone) {

@@ -76,6 +76,13 @@ void MMOActorPet::GrowUp() {
   ChangeAniState(state, true);
 }
 
+// Above its head its name would cover its owner's face.
+void MMOActorPet::PlaceUnitUI() {
+  constexpr float kBelowFeet = 0.22f;
+  MMOActorPlayer::PlaceUnitUI();
+  if (MMOUserName* plate = GetNamePlate()) plate->object().setPosition(object().position() - kBelowFeet * engine::kUp);
+}
+
 void MMOActorPet::SetMoveSpeed(float fSpeed) {
   constexpr float kShortLegs = 0.65f;
   MMOActorPlayer::SetMoveSpeed(IsBaby() ? fSpeed * kShortLegs : fSpeed);
@@ -93,14 +100,13 @@ void MMOActorPet::OnArriveTargetLocalProp(MMOLocalProp& kProp) {
   DoLocalPropPlay(kProp, static_cast<std::uint8_t>(seat), distance > kWalkCloser);
 }
 
-bool MMOActorPet::IsAboardWithOwner() const {
-  return GetOwner() != nullptr && GetRidingNetProp() != nullptr && GetRidingNetProp() == GetOwner()->GetRidingNetProp();
-}
+bool MMOActorPet::IsAboardWithOwner() const { return GetOwner() != nullptr && GetOwner()->IsOnDeck() && IsOnDeck(); }
 
-// A boat has no ways of its own, and those on the water lead off it.
+// Its place beside the owner may lie over the rail.
 engine::NavPath MMOActorPet::GetWayTo(const engine::Vec3& vTarget) const {
-  if (!IsAboardWithOwner()) return MMOActorPlayer::GetWayTo(vTarget);
-  return {engine::NavPath::Status::Complete, {m_vRenderPos, vTarget}};
+  constexpr float kBeside = 2;
+  const auto place = IsAboardWithOwner() ? GetPlaceOnDeck(vTarget, kBeside) : std::nullopt;
+  return MMOActorPlayer::GetWayTo(place.value_or(vTarget));
 }
 
 void MMOActorPet::PlayPetSound(int iType) {

@@ -17,7 +17,7 @@ class MMOActorPet : public MMOActorPetBase {
   bool FireEvent(const Event& kEvent) override;
   void GrowUp() override;  // into its next form; a grown one stays as it is
 
-  std::int32_t GetTableID() const { return m_iPetID; }
+  std::int32_t GetTableID() const override { return m_iPetID; }
   const Data_Actor* GetTableData() const { return m_kData; }
   bool IsBaby() const;
   const char* GetKind() const;  // "cat" or "dog", as its sounds and pictures are called
@@ -31,6 +31,7 @@ class MMOActorPet : public MMOActorPetBase {
   void InitUnit() override;
   void Terminate() override;
   void OnUpdate() override;
+  void PlaceUnitUI() override;
   void OnArriveTargetLocalProp(MMOLocalProp& kProp) override;
   engine::NavPath GetWayTo(const engine::Vec3& vTarget) const override;
 

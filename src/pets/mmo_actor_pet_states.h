@@ -21,13 +21,16 @@ class MMOActorPetState : public SimpleState<eMMOActorPetState> {
   bool CanStart() override { return static_cast<bool>(m_kActor); }
 
  protected:
+  static constexpr float FOLLOW_LIMIT = 10;  // from the owner; from here on it is brought along
+  void BringAlong(const engine::Vec3& vTarget);
+
   engine::Ref<MMOActorPet> m_kActor;
 };
 
 class MMOActorPetState_Idle : public MMOActorPetState {
  public:
   using MMOActorPetState::MMOActorPetState;
-  bool Update(float /*fDelta*/) override { return true; }
+  bool Update(float fDelta) override;
   eMMOActorPetState GetState() const override { return eMMOActorPetState::Idle; }
 };
 
@@ -38,7 +41,6 @@ class MMOActorPetState_Follow : public MMOActorPetState {
   static constexpr float FOLLOW_START_RANGE_FROM_OWNER_DESTINATION = 2;
   static constexpr float TARGET_POSITION_UPDATE_CYCLE = 0.5f;
   static constexpr float ARRIVAL_RANGE = 0.7f;  // twice as much while the owner stands
-  static constexpr float FOLLOW_LIMIT = 10;     // from here on it is brought along
   static constexpr float SPEED_UP_DISTANCE = 3;
   static constexpr int MAX_TRY = 3;
 
@@ -52,7 +54,6 @@ class MMOActorPetState_Follow : public MMOActorPetState {
  private:
   engine::Vec3 GetTargetPosition(bool bUseOffset) const;
   engine::Vec3 GetOffset() const;
-  void BringAlong(const engine::Vec3& vTarget);
   bool UpdateTargetPosition(const engine::Vec3& vTarget);  // false where there is no way
 
   engine::Ref<MMOActorPlayer> m_kOwner;

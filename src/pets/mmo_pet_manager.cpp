@@ -28,7 +28,7 @@ MMOActorPetBase* GetOwnPet() {
 // The player may have logged out since, or sold it.
 bool IsOwned(const MMOPetObjectPtr& kPet) { return RecvGlobalData::Instance().GetMMOPetData(kPet->m_IDX) == kPet; }
 
-// The busy sign would swallow presses of a player who pulls a fish.
+// One request is on its way at a time, and a player who pulls a fish shouldn't have to wait for a pet's.
 bool MayAskFor(const MMOPetObjectPtr& kPet) {
   return IsOwned(kPet) && WebPacketModule::ms_bCallCallback && CommonWebPacketProcess::Instance() != nullptr &&
          !FishingFront::current().IsFishing();

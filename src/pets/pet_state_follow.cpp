@@ -40,10 +40,7 @@ bool MMOActorPetState_Follow::CanStart() {
 void MMOActorPetState_Follow::Start() { UpdateTargetPosition(GetTargetPosition(true)); }
 
 void MMOActorPetState_Follow::End() {
-  if (!m_kActor || !m_kOwner) return;
-  m_kActor->SetMoveSpeed(m_kOwner->GetMoveSpeed());
-  // The rest of its way stays behind while the boat goes on.
-  if (m_kActor->IsAboardWithOwner()) m_kActor->DoMoveStopAndStopPathFind();
+  if (m_kActor && m_kOwner) m_kActor->SetMoveSpeed(m_kOwner->GetMoveSpeed());
 }
 
 engine::Vec3 MMOActorPetState_Follow::GetTargetPosition(bool bUseOffset) const {
@@ -110,11 +107,26 @@ bool MMOActorPetState_Follow::Update(float fDelta) {
   return true;
 }
 
+// --- brought along ---
+
 // Its old way would lead it off again.
-void MMOActorPetState_Follow::BringAlong(const engine::Vec3& vTarget) {
+void MMOActorPetState::BringAlong(const engine::Vec3& vTarget) {
+  constexpr float kBeside = 2;
+  const MMOActorPlayer& owner = *m_kActor->GetOwner();
   m_kActor->DoMoveStopAndStopPathFind();
-  m_kActor->SetPosImm3(vTarget);
-  m_kActor->SetRotImm(m_kOwner->GetRotation());
+  m_kActor->SetPosImm3(owner.IsOnDeck() ? owner.GetPlaceOnDeck(vTarget, kBeside).value_or(vTarget) : vTarget);
+  m_kActor->SetRotImm(owner.GetRotation());
+}
+
+// It may have found no way, or its owner has gone far at once.
+bool MMOActorPetState_Idle::Update(float) {
+  const MMOActorPlayer* const owner = m_kActor ? m_kActor->GetOwner() : nullptr;
+  if (owner == nullptr) return true;
+  const engine::Vec3 place = owner->object().position();
+  if (glm::length(Level(place - m_kActor->object().position())) >= FOLLOW_LIMIT) {
+    BringAlong(place + 0.5f * owner->GetViewTransform().right());
+  }
+  return true;
 }
 
 }  // namespace client

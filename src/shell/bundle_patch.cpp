@@ -8,7 +8,6 @@
 #include "engine/scene/scene_object.h"
 #include "engine/ui/label.h"
 #include "shell/bundles/asset_bundle_manager.h"
-#include "shell/bundles/bundle_cache.h"
 #include "shell/common_bar.h"
 #include "tables/string_manager.h"
 
@@ -31,6 +30,17 @@ void BundlePatch::describe(engine::Description& d) {
   d.field("m_kPatchGauge", &BundlePatch::m_kPatchGauge).field("m_labelLoading", &BundlePatch::m_labelLoading);
 }
 
+engine::Routine BundlePatch::CoLoadInfo() {
+  if (std::exchange(m_bIsOutdated, false)) co_await BundleManager::Renew();
+  m_bHasInfo = false;
+  m_funcLoadInfo([self = engine::Ref(this)](const BundleInfo& kInfo) {
+    if (!self || self->m_bHasInfo) return;  // one that was asked for earlier comes late
+    self->m_kInfo = kInfo;
+    self->m_bHasInfo = true;
+  });
+  while (!m_bHasInfo) co_await engine::nextFrame();
+}
+
 engine::Routine BundlePatch::CoLoadBundle() {
   m_bLoadDone = false;
   m_fInterval = kInterval;
@@ -40,6 +50,7 @@ engine::Routine BundlePatch::CoLoadBundle() {
     if (!entry.strFileName.empty()) {
       const std::string bundle = BundleOf(entry.strFileName);
       if (Wants(entry)) co_await Download(bundle);
+      if (m_bIsOutdated) co_return;
     } else if (entry.iCleanVer) {
       if (!TakeCleanVer(*entry.iCleanVer)) continue;
       ShowGauge(true);
@@ -55,13 +66,17 @@ engine::Routine BundlePatch::CoLoadBundle() {
 
 engine::Routine BundlePatch::Download(const std::string& strBundle) {
   AssetBundleManager& bundles = AssetBundleManager::Instance();
+  constexpr int kPatience = 3;
   std::string error;
-  while (!bundles.IsLoaded(strBundle)) {
+  for (int misses = 0; !bundles.IsLoaded(strBundle);) {
     bundles.LoadAssetBundle(strBundle);
     SetGauge(strBundle, error);
     co_await engine::waitSeconds(m_fInterval);
     const auto failed = bundles.m_DownloadingErrors.extract(strBundle);
-    if (failed) error = failed.mapped();
+    if (!failed) continue;
+    error = failed.mapped().strText;
+    m_bIsOutdated = failed.mapped().bIsOutdated && ++misses == kPatience;
+    if (m_bIsOutdated) co_return;
   }
   ++m_iFileIndex;
 }
@@ -80,7 +95,10 @@ void BundlePatch::SetGauge(const std::string& strBundle, const std::string& strE
 bool BundlePatch::TakeCleanVer(std::int32_t iCleanVer) const {
   if (m_kCleanVer.Get() >= iCleanVer) return false;
   m_kCleanVer.Set(iCleanVer);
-  BundleCache::Clear();
+  // Bundles of other lists stay: those have versions of their own.
+  for (const BundleInfoEntry& entry : m_kInfo) {
+    if (!entry.strFileName.empty()) AssetBundleManager::Instance().DropKept(BundleOf(entry.strFileName));
+  }
   return true;
 }
 

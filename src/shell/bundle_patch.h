@@ -4,7 +4,7 @@
 
 #include "engine/scene/component.h"
 #include "foundation/kept.h"
-#include "shell/bundles/bundle_info.h"
+#include "shell/bundles/bundle_manager.h"
 
 namespace engine {
 class Description;
@@ -24,11 +24,15 @@ class BundlePatch : public engine::Component {
   static void describe(engine::Description& d);
 
  protected:
-  // Where the versions of its list are kept.
-  BundlePatch(const KeptInt& kCleanVer, const KeptInt& kTryVer, bool bLoadDone)
-      : m_kCleanVer(kCleanVer), m_kTryVer(kTryVer), m_bLoadDone(bLoadDone) {}
+  using LoadInfo = void(OnBundleInfo funcInfo);
 
-  engine::Routine CoLoadBundle();  // all of m_kInfo
+  // How its list comes, and where the versions of that are kept.
+  BundlePatch(LoadInfo* funcLoadInfo, const KeptInt& kCleanVer, const KeptInt& kTryVer, bool bLoadDone)
+      : m_funcLoadInfo(funcLoadInfo), m_kCleanVer(kCleanVer), m_kTryVer(kTryVer), m_bLoadDone(bLoadDone) {}
+
+  engine::Routine CoLoadInfo();
+  // All of m_kInfo. It isn't done afterwards where the server has other content by now: then newer lists are needed.
+  engine::Routine CoLoadBundle();
   void ShowGauge(bool bShow);
   void SetPatchDesc(std::string_view strText);
 
@@ -46,9 +50,12 @@ class BundlePatch : public engine::Component {
   void TakeTryVer(std::int32_t iTryVer);
   void SetGauge(const std::string& strBundle, const std::string& strError);
 
+  LoadInfo* m_funcLoadInfo;
   const KeptInt& m_kCleanVer;
   const KeptInt& m_kTryVer;
   bool m_bLoadDone;
+  bool m_bHasInfo = false;
+  bool m_bIsOutdated = false;  // this list, or that of all bundles
   float m_fInterval = 0;
   int m_iFileIndex = 0;
   int m_iFileCount = 0;

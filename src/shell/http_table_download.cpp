@@ -6,9 +6,12 @@
 
 namespace client {
 
-void HttpTableDownload::Get(const std::string& strURL, std::function<void(const TableReply&)> onReply) {
-  m_listWaiting.push_back({strURL, std::move(onReply)});
-  StartNext();
+void HttpTableDownload::Get(const std::string& strURL, float fPause, std::function<void(const TableReply&)> onReply) {
+  const auto ask = [this, request = Request{strURL, std::move(onReply)}] {
+    m_listWaiting.push_back(request);
+    StartNext();
+  };
+  fPause > 0 ? callLater(fPause, ask) : ask();
 }
 
 void HttpTableDownload::StartNext() {
@@ -29,11 +32,7 @@ void HttpTableDownload::OnAnswer(const Request& kRequest, engine::HttpTransfer& 
   --m_iRunning;
   StartNext();
   const bool answered = kTransfer.state() == engine::HttpState::Finished;
-  TableReply reply{answered ? kTransfer.response().status : 0, kTransfer.takeBody()};
-  if (kTransfer.succeeded()) return kRequest.onReply(reply);
-  // The loader asks again at once, which wouldn't help a server that is gone.
-  constexpr float kPause = 0.5f;
-  callLater(kPause, [onReply = kRequest.onReply, reply = std::move(reply)] { onReply(reply); });
+  kRequest.onReply({answered ? kTransfer.response().status : 0, kTransfer.takeBody()});
 }
 
 }  // namespace client

@@ -16,7 +16,7 @@ namespace client {
 // Brings the tables from the content server to their loader.
 class HttpTableDownload : public engine::Component, public TableDownload {
  public:
-  void Get(const std::string& strURL, std::function<void(const TableReply&)> onReply) override;
+  void Get(const std::string& strURL, float fPause, std::function<void(const TableReply&)> onReply) override;
   void SetMaxConnectionPerServer(int iCount) override { m_iMaxConnection = iCount; }
 
   void onCreate() override { GameTableDataLoader::Instance().SetDownload(this); }

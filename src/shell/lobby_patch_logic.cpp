@@ -9,7 +9,6 @@
 #include "engine/ui/label.h"
 #include "foundation/game_util.h"
 #include "foundation/kept.h"
-#include "shell/bundles/bundle_manager.h"
 #include "shell/common_bar.h"
 #include "shell/string_ids.h"
 #include "tables/data_manager.h"
@@ -65,18 +64,17 @@ void LobbyPatchLogic::StartPatchReal(bool bShow) {
     ShowGauge(true);
     SetPatchDesc("Checking Download List..");
   }
-  BundleManager::LoadInfo([self = engine::Ref(this)](const BundleInfo& kInfo) {
-    if (!self) return;
-    self->m_kInfo = kInfo;
-    self->run(self->Patch());
-  });
+  run(Patch());
 }
 
 engine::Routine LobbyPatchLogic::Patch() {
-  ShowBusy(true);
-  co_await CoLoadBundle();
-  co_await engine::nextFrame();
-  ShowBusy(false);
+  do {
+    co_await CoLoadInfo();
+    ShowBusy(true);
+    co_await CoLoadBundle();
+    co_await engine::nextFrame();
+    ShowBusy(false);
+  } while (!GetIsDone());
   EnableScreens(true);
   Call(std::exchange(m_funcOnFinish, {}));
 }

@@ -8,7 +8,7 @@ namespace client {
 // Gets what the chosen mini-game needs before it starts. The first time the player is told how much that is.
 class LobbyPatchLogic : public BundlePatch {
  public:
-  LobbyPatchLogic() : BundlePatch(kept::CleanVersion, kept::TryVersion, true) {}
+  LobbyPatchLogic() : BundlePatch(BundleManager::LoadInfo, kept::CleanVersion, kept::TryVersion, true) {}
 
   void CheckBundle(CommonCallBack funcFinish);  // its object must be active
 

@@ -13,6 +13,7 @@
 #include "shell/patch_logic.h"
 #include "shell/scene_changer.h"
 #include "shell/server_info/server_info.h"
+#include "shell/word_list.h"
 #include "tables/data_manager.h"
 #include "tables/game_table_data_loader.h"
 #include "tables/string_manager.h"
@@ -103,7 +104,7 @@ void Logo::LoadSLang() {
   // Any answer lets the logo go on. A refused or damaged list is asked for three more times, then at the next start.
   const auto take = [self = engine::Ref(this)](engine::HttpTransfer& t) {
     if (self) self->m_bLoadedSLang = true;
-    return t.succeeded() && StringManager::InitSLangFilter(t.takeBody());
+    return t.succeeded() && WordList::Take(t.takeBody());
   };
   FetchContent(ServerInfo::ms_strSLangDataURL, FetchIcon::Shown, take,
                [self = engine::Ref(this)] { return self && !self->m_bLoadedSLang; });

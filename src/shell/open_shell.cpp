@@ -4,6 +4,7 @@
 #include "foundation/sound/sound_manager.h"
 #include "shell/bundles/bundle_manager.h"
 #include "shell/service_manager.h"
+#include "shell/word_list.h"
 #include "tables/game_table_data_loader.h"
 #include "tables/string_manager.h"
 
@@ -15,7 +16,7 @@ void openShell(const std::string& strServerInfoURL) {
   ServerInfo::ms_iVersionCheck = -1;
   BundleManager::Reset();
   GameTableDataLoader::Instance().InitGameDataLoader();
-  StringManager::ms_bLoadedSLangData = false;
+  WordList::Restore();
   StringManager::g_eCurrLanguage = kUnknownLanguage;
 
   engine::ClickSound::setPlayer([](const std::string& strName, float fVolume) {

@@ -2,18 +2,18 @@
 
 #include <algorithm>
 
-#include "shell/bundles/bundle_manager.h"
 #include "shell/string_ids.h"
 #include "tables/string_manager.h"
 
 namespace client {
 
-void PatchLogic::StartPatchReal() {
-  BundleManager::LoadInfoGlobal([self = engine::Ref(this)](const BundleInfo& kInfo) {
-    if (!self || self->GetIsDone()) return;
-    self->m_kInfo = kInfo;
-    self->run(self->CoLoadBundle());
-  });
+void PatchLogic::StartPatchReal() { run(Patch()); }
+
+engine::Routine PatchLogic::Patch() {
+  while (!GetIsDone()) {
+    co_await CoLoadInfo();
+    co_await CoLoadBundle();
+  }
 }
 
 // The list holds its two versions as well.

@@ -7,13 +7,14 @@ namespace client {
 // Brings everything up to date that the client needs before the title.
 class PatchLogic : public BundlePatch {
  public:
-  PatchLogic() : BundlePatch(kept::CleanVersionGlobal, kept::TryVersionGlobal, false) {}
+  PatchLogic() : BundlePatch(BundleManager::LoadInfoGlobal, kept::CleanVersionGlobal, kept::TryVersionGlobal, false) {}
 
   void StartPatchReal();
 
   static void describe(engine::Description& d) { BundlePatch::describe(d); }
 
  private:
+  engine::Routine Patch();
   int CountFiles() const override;
   void OnNewContent() override;
 };

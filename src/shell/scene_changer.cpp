@@ -2,6 +2,7 @@
 
 #include "engine/scene/world.h"
 #include "foundation/kept.h"
+#include "net/socket/async_update.h"
 #include "net/socket/packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "shell/bundles/bundle_manager.h"
@@ -16,6 +17,7 @@ void SceneChanger::ChangeScene(const std::string& strScene) {
 }
 
 void SceneChanger::GotoFirstScene() {
+  AsyncUpdate::GiveUp();
   RecvGlobalData::Instance().InitData();
   if (WindowManager* windows = WindowManager::Instance()) windows->ClearAll();
   if (ServiceManager* services = ServiceManager::Instance()) {

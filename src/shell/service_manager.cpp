@@ -7,6 +7,7 @@
 #include "engine/device/device.h"
 #include "engine/files/folders.h"
 #include "engine/net/http.h"
+#include "engine/scene/world.h"
 #include "shell/bundles/content_fetch.h"
 #include "shell/string_ids.h"
 #include "tables/tell_player.h"
@@ -23,6 +24,10 @@ void ServiceManager::onCreate() {
   g_strAppSavePath = engine::Folders::current().cache();
   g_iSceenTimeOut = engine::Device::current().sleepTimeout();
   InitPush();
+  // A scene may end with windows open that show it.
+  world().sceneOpened.add([self = engine::Ref(this)] {
+    if (self) self->Hide_Banner();
+  });
 }
 
 void ServiceManager::LoadCDNInfo() {

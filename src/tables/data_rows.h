@@ -88,7 +88,7 @@ struct Data_Fishing {
 struct Data_Item {
   static constexpr GameDataType kType = GameDataType::GAMEDATA_TYPE_Data_Item;
   // Some of the numbers in Type. What comes out of the water beside fish does so without a fight.
-  enum : std::int32_t { kBait = 3, kRod = 4, kFish = 8, kOtherCatch = 9 };
+  enum : std::int32_t { kBait = 3, kRod = 4, kFish = 8, kOtherCatch = 9, kTankExtension = 12 };
   static void describe(engine::Description& d);
 
   std::int32_t ID = 0, Resource = 0;

@@ -34,6 +34,7 @@ void GameTableDataLoader::RealStart(OnProgress onProgress) {
     m_listFile[type] = {FILE_URL + UPDATECOUNT + "/" + std::string(FindDataTableInfo(type)->strName) + ".mdf"};
   }
   m_iCallbackCount = 0;
+  m_fPause = 0;
   m_iSuccessTargetCount = static_cast<int>(m_listFile.size());
   ShowProgress({});
   m_kDownload->SetMaxConnectionPerServer(2);
@@ -43,7 +44,7 @@ void GameTableDataLoader::RealStart(OnProgress onProgress) {
 void GameTableDataLoader::LoadAllGameData() {
   for (const auto& [type, file] : m_listFile) {
     if (file.bLoaded) continue;
-    m_kDownload->Get(file.strPath, [this](const TableReply& reply) { DataDownloaded(reply); });
+    m_kDownload->Get(file.strPath, m_fPause, [this](const TableReply& reply) { DataDownloaded(reply); });
   }
 }
 
@@ -77,6 +78,9 @@ void GameTableDataLoader::ReadFile(const std::string& strBytes) {
 void GameTableDataLoader::FinishRound() {
   const int missing = static_cast<int>(m_listFile.size()) - GetDoneCount();
   if (missing > 0) {
+    // Whatever was wrong, asking at once again wouldn't help the server.
+    constexpr float kFirstPause = 0.5f, kPause = 5;
+    m_fPause = m_fPause == 0 ? kFirstPause : kPause;
     m_iCallbackCount = 0;
     m_iSuccessTargetCount = missing;
     return LoadAllGameData();

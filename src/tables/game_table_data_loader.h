@@ -15,11 +15,12 @@ struct TableReply {
   std::string strBody = {};
 };
 
-// The loader's way to the content host. Replies come on the main thread, never within the call.
+// The loader's way to the content host: asks after so many seconds. Replies come on the main thread, never within the
+// call.
 class TableDownload {
  public:
   virtual ~TableDownload() = default;
-  virtual void Get(const std::string& strURL, std::function<void(const TableReply&)> onReply) = 0;
+  virtual void Get(const std::string& strURL, float fPause, std::function<void(const TableReply&)> onReply) = 0;
   virtual void SetMaxConnectionPerServer(int iCount) = 0;
 };
 
@@ -56,6 +57,7 @@ class GameTableDataLoader : public Singleton<GameTableDataLoader> {
   std::map<GameDataType, DataLoaderObject> m_listFile;
   int m_iCallbackCount = 0;
   int m_iSuccessTargetCount = 0;
+  float m_fPause = 0;  // before this round
   bool m_bNowLoading = false;
   OnProgress m_onProgress;
 };

@@ -73,6 +73,7 @@ std::string StringManager::GetLanguageName(eVoiceLocation eLocation) {
   return language != nullptr ? std::string(language->strName) : std::to_string(static_cast<int>(eLocation));
 }
 
+// One part that can't be read spoils the list: the one before stays in force.
 bool StringManager::InitSLangFilter(std::string strZip) {
   engine::ZipArchive archive;
   if (!archive.openBytes(std::move(strZip))) {
@@ -85,11 +86,12 @@ bool StringManager::InitSLangFilter(std::string strZip) {
     if (!archive.has(name)) break;
     const auto part = archive.read(name, kLargestWordList - words.size());
     if (!part) {
-      engine::logWarning("Word list: " + name + " is damaged or too long");
-      break;
+      engine::logWarning("Word list refused: " + name + " is damaged or too long");
+      return false;
     }
     words += *part;
   }
+  ms_kSLangFilter = {};
   ms_kSLangFilter.Add(words);
   ms_bLoadedSLangData = true;
   return true;

@@ -29,7 +29,7 @@ class StringManager {
   static bool HasString(std::int64_t lID);  // for lists that end at the first id without a text
   static std::string GetLanguageName(eVoiceLocation eLocation);
 
-  static bool InitSLangFilter(std::string strZip);  // false: it isn't a list
+  static bool InitSLangFilter(std::string strZip);  // false: it isn't a sound list
   static bool HasSLangWords(std::string_view strText);
   static std::string ReplaceSLangWord(std::string_view strText);
 

@@ -74,6 +74,13 @@ TEST_F(PoolTest, ObjectsDestroyedElsewhereMakeRoom) {
   EXPECT_EQ(queue.GetObjectFromQueue(), nullptr);
 }
 
+TEST_F(PoolTest, EndsWithItsTemplate) {
+  ASSERT_TRUE(ObjectPoolingManager::CreatePool(*original, 1, 1));
+  original->destroyNow();
+  EXPECT_FALSE(ObjectPoolingManager::HasPool("Spark"));
+  EXPECT_TRUE(ObjectPoolingManager::CreatePool(*world.createStored("Spark"), 1, 1)) << "a later scene's";
+}
+
 TEST_F(PoolTest, SizesAndClearing) {
   int reported = 0;
   ObjectPool pool(*original, 3, 1, [&](SceneObject& source, SceneObject& created) {

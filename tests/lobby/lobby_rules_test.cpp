@@ -2,8 +2,12 @@
 
 #include "engine/core/clock.h"
 #include "engine/files/preferences.h"
+#include "engine/scene/scene_object.h"
+#include "engine/scene/world.h"
+#include "fixed/frame_timer.h"
 #include "foundation/kept.h"
 #include "lobby/common_game_manager_util.h"
+#include "lobby/lobby.h"
 #include "lobby/panel_ranking.h"
 #include "lobby/season_popup.h"
 #include "lockstep/play/lockstep_manager.h"
@@ -42,6 +46,14 @@ TEST(LobbyRules, ASeasonIsSkippedForADay) {
   EXPECT_FALSE(SeasonPopup::IsSkippedToday("3"));
   skip(-1);
   EXPECT_FALSE(SeasonPopup::IsSkippedToday("2"));
+}
+
+// A result stops the game's clock, and effects that come from pools wait for it, also in the land of blocks.
+TEST(LobbyRules, TheLastGamesClockRunsAgain) {
+  engine::World world(engine::Clock::Source::Manual);
+  FrameTimer::PauseFrame();
+  world.create("Lobby")->add<Lobby>();
+  EXPECT_FALSE(FrameTimer::ms_bPause);
 }
 
 // The heart that the server took for a game that never began.

@@ -67,6 +67,7 @@ const Robot::Step Robot::kSteps[] = {
     {"foes", 1, &Robot::foes},   {"fish", 1, &Robot::fish},       {"runs", 1, &Robot::runs},
     {"go", 1, &Robot::go},       {"look", 1, &Robot::look},       {"dig", 1, &Robot::dig},
     {"build", 1, &Robot::build}, {"block", 2, &Robot::block},     {"seek", 1, &Robot::seek},
+    {"reach", 2, &Robot::reach}, {"aside", 1, &Robot::aside},
 };
 
 Robot::Robot(client::Application& application, std::string pictures)
@@ -151,7 +152,28 @@ bool Robot::poke(const Words& words) {
   return !ways.empty();
 }
 
-bool Robot::in(const Words& words) { return application_.world().activeScene() == words[0]; }
+bool Robot::reach(const Words& words) {
+  constexpr float kLongest = 90;  // more than a request takes that is given up
+  constexpr float kPause = 0.5f;  // between two taps
+  const engine::World& world = application_.world();
+  const bool isScene = words[0] == "scene", isGone = words[0] == "gone";
+  const auto others = words.begin() + (isScene || isGone ? 2 : 1);
+  const auto arrived = [&] {
+    if (isScene) return world.activeScene() == words[1];
+    return isCalm(world) && place(others[-1]).has_value() != isGone;
+  };
+  for (float passed = 0; passed < kLongest; passed += kPause) {
+    if (waitFor(arrived, kPause)) return true;
+    const auto seen =
+        std::find_if(others, words.end(), [this](const std::string& word) { return place(word).has_value(); });
+    if (seen != words.end() && isCalm(world)) hands_.touch({{*place(*seen), *place(*seen)}}, kTapFrames);
+  }
+  return false;
+}
+
+bool Robot::in(const Words& words) {
+  return application_.world().activeScene() == words[0] && seesAll({words.begin() + 1, words.end()});
+}
 
 bool Robot::drag(const Words& words) {
   const auto from = place(words[0]), to = place(words[1]);
@@ -254,11 +276,11 @@ bool Robot::walk(const Words& words) {
 }
 
 bool Robot::at(const Words& words) {
-  constexpr float kNear = 0.5f;
+  const float near = (words.size() > 2 ? engine::parseFloat(words[2]) : std::nullopt).value_or(0.5f);
   return waitFor([&] {
     const engine::World& world = application_.world();
     const auto now = placeOf(world, words[0]), wanted = placeOf(world, words[1]);
-    return now && wanted && glm::distance(*now, *wanted) < kNear;
+    return now && wanted && glm::distance(*now, *wanted) < near;
   });
 }
 
@@ -333,6 +355,16 @@ bool Robot::run(const Words& words) {
     frame();
     if (!isQuick) giveTime(passed);
   }
+  return true;
+}
+
+bool Robot::aside(const Words& words) {
+  const auto seconds = engine::parseFloat(words[0]);
+  if (!seconds) return false;
+  engine::World& world = application_.world();
+  world.pause(true);
+  world.clock().advance(static_cast<double>(*seconds));
+  world.pause(false);
   return true;
 }
 

@@ -30,7 +30,9 @@ namespace robot {
 //   tap 2.5,0.3,-4            a place of the world
 //   tap "Yes" "No"            with a finger for each, in one frame
 //   poke "Yes" "No"           the same with what can be seen of them, in whatever state; a fault where none can
-//   in Lobby                  a fault in another scene
+//   reach "Start!" "OK" Play  taps the first of the others that can be seen, again and again for 90 seconds, until that
+//                             can be seen and touched; also until "scene Lobby" runs, or "gone Window"
+//   in Lobby "Start!"         a fault in another scene, or where that can't be seen
 //   drag 640,300 640,500      from here to there in a third of a second
 //   pinch 640,360 100 300     two fingers around a place, first 100 pixels from each other, then 300
 //   hold Pad/Stick Jump       a finger for each comes down there and stays
@@ -45,7 +47,7 @@ namespace robot {
 //   walk 2.5,-4               leads the avatar there with the stick, straight ahead; seen from above
 //   walk Place/Swing          or to an object; a gate that asks stops it
 //   at "Anna" 2.5,-4          until who has that name stands there
-//   at Place/Boat Docks/West  the same for objects
+//   at Place/Boat Docks/West  the same for objects; a number behind it tells how near, else it is 0.5
 //   go 12,-4                  in a land of blocks to that column, x and z, with jumps and round what is in the way
 //   go "Anna"                 or to who has that name
 //   look 3,8,-2               turns the camera there until that place or player is in the middle of the picture
@@ -62,6 +64,7 @@ namespace robot {
 //   fish on                   the same for fishing, once the line is out
 //   run 1.5                   lets so many seconds pass
 //   run 300 quickly           the same where only the game needs them, no server
+//   aside 4000                the device is put aside for so many seconds; the game stands still meanwhile
 //   device {"online":false}   changes how the phone's services behave (JSON without blanks)
 //   opened update             the device was asked to open an address with that in it
 //   shot lobby                writes lobby.png into the folder for pictures
@@ -103,6 +106,7 @@ class Robot {
   bool gone(const Words& words);
   bool tap(const Words& words);
   bool poke(const Words& words);
+  bool reach(const Words& words);
   bool in(const Words& words);
   bool drag(const Words& words);
   bool pinch(const Words& words);
@@ -132,6 +136,7 @@ class Robot {
   bool runs(const Words& words);
   bool fish(const Words& words);
   bool run(const Words& words);
+  bool aside(const Words& words);
   bool device(const Words& words);
   bool opened(const Words& words);
   bool shot(const Words& words);

@@ -8,6 +8,9 @@
 #include "net/web/recv_global_data.h"
 #include "ui/panel_changer.h"
 #include "ui/window_manager.h"
+#include "village/actors/mmo_actor_local_player.h"
+#include "village/actors/mmo_actor_manager.h"
+#include "village/actors/mmo_actor_pet_base.h"
 
 namespace robot {
 namespace {
@@ -38,6 +41,11 @@ MMOPetObjectPtr petWithGift(std::int32_t item) {
   return pet;
 }
 
+MMOActorPetBase* ownPet() {
+  const MMOActorLocalPlayer* const me = MMOActorManager::ms_kLocalPlayer.get();
+  return me ? me->GetPet() : nullptr;
+}
+
 std::int64_t userOr(std::int32_t number) { return number > 0 ? number : RecvGlobalData::Instance().m_lIdx; }
 
 constexpr Opener kOpeners[] = {
@@ -61,6 +69,15 @@ constexpr Opener kOpeners[] = {
     {"continue", [](auto& w, auto, auto&) { return w.OpenContinuePopup(0, {}, {}); }},
     {"gameover", [](auto&, auto, auto&) { return CommonGameManagerUtil::GameEnd(), true; }},
     {"cafe", [](auto&, auto, auto&) { return openScreen(ePanelType::Panel_Cafe); }},
+    {"pets", [](auto& w, auto, auto&) { return w.OpenPetInventory() != nullptr; }},
+    {"petshop", [](auto& w, auto, auto&) { return w.OpenPetShop(false, {}) != nullptr; }},
+    {"petaction", [](auto& w, auto, auto&) { return ownPet() && w.OpenPetAction(ownPet()) != nullptr; }},
+    {"tank", [](auto& w, auto user, auto& name) { return w.OpenWaterTank(userOr(user), name, {}) != nullptr; }},
+    {"caught", [](auto& w, auto item, auto&) { return w.OpenFishingResult(item, {}) != nullptr; }},
+    {"fishing", [](auto& w, auto area, auto&) { return w.OpenFishingInfo(area, {}) != nullptr; }},
+    {"option", [](auto& w, auto, auto&) { return w.OpenMMOOption() != nullptr; }},
+    {"setting", [](auto& w, auto, auto&) { return w.OpenSettingWindow(); }},
+    {"channel", [](auto& w, auto, auto&) { return w.OpenChannel() != nullptr; }},
 };
 
 }  // namespace

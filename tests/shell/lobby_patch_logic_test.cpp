@@ -1,5 +1,7 @@
 #include "shell/lobby_patch_logic.h"
 
+#include <algorithm>
+
 #include "engine/scene/tree_reader.h"
 #include "engine/ui/classes.h"
 #include "engine/ui/label.h"
@@ -55,6 +57,18 @@ TEST_F(LobbyPatchLogicTest, AGameGetsItsOwnBundlesAndThoseOfAll) {
   EXPECT_EQ(asked(), "info.xml all first common ");
   choose(2);
   EXPECT_EQ(asked(), "info.xml second ");
+}
+
+TEST_F(LobbyPatchLogicTest, AHigherCleanVersionEmptiesOnlyWhatTheListNames) {
+  choose(1);
+  choose(2);
+  const auto kept = [this] { return engine::listFiles(folders.cache() + "/bundles"); };
+  EXPECT_EQ(kept().size(), 4u);
+  serve("/info.xml", R"(<?xml version="1.0"?><list><v CleanVer="3"/><b FileName="second" Game="2"/></list>)");
+  choose(1);
+  const std::vector<std::string> left = kept();
+  EXPECT_EQ(left.size(), 3u);
+  EXPECT_EQ(std::count(left.begin(), left.end(), manifest.dicHash["second"] + ".zip"), 0);
 }
 
 }  // namespace

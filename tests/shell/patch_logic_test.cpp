@@ -40,26 +40,23 @@ class PatchLogicTest : public ContentTest {
     std::string captions, last;
     EXPECT_TRUE(waitFor([&] {
       if (caption.text() != last) captions += (last = caption.text()) + "\n";
-      if (captions.ends_with("404 Not Found\n")) setMissing(false);
+      if (captions.find("(retry)") != std::string::npos) Call(std::exchange(onRetry, {}));
       return logic.GetIsDone();
     }));
     seconds = world.clock().time() - start;
     EXPECT_FALSE(logic.object().find("Gauge")->active());
     return captions;
   }
-  void setMissing(bool missing) {
-    const std::lock_guard lock(mutex);
-    std::string& bytes = files[std::string(kFolder) + "korean_2"];
-    if (missing) kept = std::exchange(bytes, {}), files.erase(std::string(kFolder) + "korean_2");
-    if (!missing && !kept.empty()) bytes = std::exchange(kept, {});
-  }
 
-  std::string kept;
+  CommonCallBack onRetry;  // once
   float seconds = 0;
 };
 
 TEST_F(PatchLogicTest, GetsEveryBundleAndGoesOnAfterAFault) {
-  setMissing(true);
+  const std::string place = std::string(kFolder) + "korean_2";
+  const std::string bytes = files[place];
+  files.erase(place);
+  onRetry = [&] { serve(place, bytes); };
   EXPECT_EQ(patch(), "1 / 4\n2 / 4\n3 / 4\n3 / 4(retry) -  404 Not Found\n4 / 4\n");
   EXPECT_EQ(AssetBundleManager::Instance().ReadFile("korean_2/File.json"), "korean_2");
   EXPECT_EQ(preferences.getInt("CachingCleanVerGlobal") * 10 + preferences.getInt("BundleTryVerGlobal"), 35);
@@ -77,6 +74,24 @@ TEST_F(PatchLogicTest, GetsEveryBundleAndGoesOnAfterAFault) {
   startAgain();
   EXPECT_EQ(patch(), "1 / 1\n");
   EXPECT_EQ(asked(), "Android info.xml table ");
+}
+
+TEST_F(PatchLogicTest, NewerContentIsFoundThroughNewerLists) {
+  // Since the client has asked for the lists, one bundle has got another name and one another content.
+  serve("/info.xml", R"(<?xml version="1.0"?><list><b FileName="strings"/><b FileName="gone"/></list>)");
+  onRetry = [this] {
+    serveBundle("fresh", "File.json", "fresh");
+    serve("/info.xml", R"(<?xml version="1.0"?><list><b FileName="strings"/><b FileName="fresh"/></list>)");
+  };
+  patch();
+  EXPECT_EQ(asked(), "Android info.xml strings gone gone gone Android info.xml fresh ");
+
+  startAgain();
+  serve(kFolder + std::string("table"), *engine::writeZip({{"File.json", "newer"}}));
+  serve("/info.xml", R"(<?xml version="1.0"?><list><b FileName="fresh"/><b FileName="table"/></list>)");
+  onRetry = [this] { serveBundle("table", "File.json", "newer"); };
+  patch();
+  EXPECT_EQ(asked(), "Android info.xml table table table Android info.xml table ");
 }
 
 }  // namespace

@@ -31,6 +31,17 @@ TEST_F(ServiceManagerTest, AnHourInTheBackgroundEndsTheSession) {
   EXPECT_EQ(seen(), "") << "once is enough";
 }
 
+// A portal may lead on while a window is open.
+TEST_F(ServiceManagerTest, NoSceneShowsTheBannerOfTheLastOne) {
+  Advertisements::ms_bUseAD = true;
+  services.Req_Banner(true);
+  world.step(0.1f, 0);
+  EXPECT_TRUE(services.IsBannerShow());
+  world.loadScene("Next");
+  world.step(0.1f, 0);
+  EXPECT_FALSE(services.IsBannerShow());
+}
+
 TEST_F(ServiceManagerTest, ThePushTokenIsKeptForTheLogin) {
   RecvGlobalData::ms_strDeviceToken.clear();
   phone.deliver();

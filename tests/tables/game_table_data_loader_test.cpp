@@ -22,7 +22,8 @@ std::string fileOf(GameDataType type) {
 // A content host whose answers wait until they are called for.
 class Host final : public TableDownload {
  public:
-  void Get(const std::string& url, std::function<void(const TableReply&)> onReply) override {
+  void Get(const std::string& url, float pause, std::function<void(const TableReply&)> onReply) override {
+    lastPause = pause;
     waiting_.push_back({url, std::move(onReply)});
   }
   void SetMaxConnectionPerServer(int count) override { connections = count; }
@@ -43,6 +44,7 @@ class Host final : public TableDownload {
   std::size_t waiting() const { return waiting_.size(); }
 
   int connections = 0;
+  float lastPause = 0;  // seconds before the newest request
   std::string swapped;  // this file has the fashion table in it
 
  private:
@@ -96,9 +98,12 @@ TEST_F(TableDownloadTest, AsksAgainForWhatFailed) {
   loader.RealStart([&done](float fraction, const std::string&) { done = fraction; });
   const TableReply failures[] = {{.iStatus = 404}, {.iStatus = 200, .strBody = "junk"}};
   const std::vector<std::string> both{"Data_Fashion", "Data_Skill"};
+  EXPECT_EQ(host.lastPause, 0);
   EXPECT_EQ(host.answerRound({both[0], both[1]}, {.iStatus = 0}).size(), 9u);
+  EXPECT_EQ(host.lastPause, 0.5f);
   EXPECT_FLOAT_EQ(done, 7.0f / 9.0f);
   for (const TableReply& failure : failures) EXPECT_EQ(host.answerRound({both[0], both[1]}, failure), both);
+  EXPECT_EQ(host.lastPause, 5);
   EXPECT_FALSE(GameTableDataLoader::ms_bDone);
   EXPECT_EQ(host.answerRound(), both);
   EXPECT_TRUE(GameTableDataLoader::ms_bDone);

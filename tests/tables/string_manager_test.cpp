@@ -100,10 +100,18 @@ TEST_F(StringManagerTest, TheWordListIsOneTextInParts) {
   EXPECT_TRUE(StringManager::HasSLangWords("e v i l"));
   EXPECT_FALSE(StringManager::HasSLangWords("ok"));
   EXPECT_EQ(StringManager::ReplaceSLangWord("not BAD"), "not ***");
-  StringManager::InitSLangFilter(
-      *engine::writeZip({{"SLang1.txt", "worse|"}, {"SLang2.txt", "late|" + std::string(5 << 20, '|')}}));
-  EXPECT_TRUE(StringManager::HasSLangWords("worse"));
-  EXPECT_FALSE(StringManager::HasSLangWords("late")) << "a part too long for any list";
+
+  // A list with a bad part changes nothing; one without words is a list, too.
+  std::string damaged = *engine::writeZip({{"SLang1.txt", "worse"}, {"SLang2.txt", "much later"}});
+  damaged[damaged.find("SLang2.txt") + 12] ^= 1;
+  for (const std::string& bad :
+       {damaged, *engine::writeZip({{"SLang1.txt", "worse|"}, {"SLang2.txt", std::string(5 << 20, '|')}})}) {
+    EXPECT_FALSE(StringManager::InitSLangFilter(bad));
+    EXPECT_FALSE(StringManager::HasSLangWords("worse"));
+    EXPECT_TRUE(StringManager::HasSLangWords("bad"));
+  }
+  EXPECT_TRUE(StringManager::InitSLangFilter(*engine::writeZip({{"SLang1.txt", ""}})));
+  EXPECT_FALSE(StringManager::HasSLangWords("bad"));
 }
 
 TEST_F(StringManagerTest, KeepsTheFirstLineFeeds) {

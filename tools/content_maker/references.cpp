@@ -17,6 +17,26 @@ namespace {
 
 constexpr std::string_view kTemplate = "template:", kPictures = "pictures/", kIcons = "pictures/icons";
 constexpr std::array<std::string_view, 4> kSpriteKeys{"sprite", "icon", "Icon", "bg"};
+
+// Members that name a file without its folder.
+struct FileKey {
+  std::string_view key, folder, ending, kind;
+};
+constexpr std::string_view kSound = "sound";
+constexpr FileKey kFileKeys[] = {{"bgmDayName", "mmo/bgm", ".ogg", kSound},
+                                 {"bgmNightName", "mmo/bgm", ".ogg", kSound},
+                                 {"m_strBGM", "mmo/bgm", ".ogg", kSound},
+                                 {"backgroundMusic", "bgm", ".ogg", kSound},
+                                 {"m_strStartSFXName", "sfx", ".ogg", kSound},
+                                 {"m_strHitSFXName", "sfx", ".ogg", kSound},
+                                 {"m_strUseItemSFX", "sfx", ".ogg", kSound},
+                                 {"ChargingSFX", "sfx", ".ogg", kSound},
+                                 {"FireSFX", "sfx", ".ogg", kSound},
+                                 {"HitSFX", "sfx", ".ogg", kSound},
+                                 {"sound1", "sfx", ".ogg", kSound},
+                                 {"sound2", "sfx", ".ogg", kSound},
+                                 {"m_strIconFXName", "mmo/camping", ".json", "template"}};
+
 constexpr std::int64_t kFirstText = 10'000'000;  // of all that has an id, only texts have numbers as large
 
 // Looks at every member of a source, whatever class or table it belongs to: what it names shows in its key or form.
@@ -25,6 +45,7 @@ class ReferenceCheck {
   ReferenceCheck(Workshop& workshop, std::string file) : workshop_(workshop), file_(std::move(file)) {}
 
   void check(engine::Json value) {
+    checkSound(value);
     for (std::size_t i = 0; i < value.size(); ++i) {
       if (value.isArray()) {
         check(value[i]);
@@ -33,6 +54,7 @@ class ReferenceCheck {
       const engine::Json member = value.member(i);
       if (member.isNumber()) checkNumber(value.key(i), member.asInt64());
       if (member.isText()) checkText(value.key(i), std::string(member.asText()), value["atlas"].asText());
+      if (value.key(i) == "SampleFigure") checkLook(member["look"]);
       check(member);
     }
   }
@@ -55,6 +77,8 @@ class ReferenceCheck {
       expect(text, {".png"}, "picture", text);
     } else if (isSprite) {
       expect(std::string(atlas.empty() ? kIcons : atlas) + "#" + text, {""}, "sprite", text);
+    } else if (const auto* file = std::ranges::find(kFileKeys, key, &FileKey::key); file != std::end(kFileKeys)) {
+      expect(std::string(file->folder).append("/").append(text).append(file->ending), {""}, file->kind, text);
     } else if (key == "include") {
       expect(text, {".json", ""}, "template", text);  // a model is one, too
     } else if (key == "shader") {
@@ -70,6 +94,21 @@ class ReferenceCheck {
     const bool isId = key.ends_with("id") || key.ends_with("ID");
     const std::string text = std::to_string(number);
     if (isId && number >= kFirstText) expect("text#" + text, {""}, "text", text);
+  }
+
+  // An event of a movement, a step of a ghost, or a row of the run game's sounds.
+  void checkSound(engine::Json value) {
+    const bool isEvent = value["function"].asText().starts_with("PlaySFX");
+    const bool isNamed = value["type"].asText() == "PlaySFX" || file_.ends_with("/RunSound.json");
+    const std::string name(value[isEvent ? "text" : "name"].asText());
+    if ((!isEvent && !isNamed) || name.empty()) return;
+    if (workshop_.offers("sfx/" + name + ".ogg") || workshop_.offers("mmo/sfx/" + name + ".ogg")) return;
+    workshop_.fault(file_, "there is no sound \"" + name + "\"");
+  }
+
+  void checkLook(engine::Json look) {
+    const std::string number = std::to_string(look.asInt64());
+    if (look.exists()) expect("look#" + number, {""}, "look", number);
   }
 
   void expect(const std::string& name, std::initializer_list<const char*> endings, std::string_view kind,
@@ -94,10 +133,11 @@ std::optional<Document> parsed(Workshop& workshop, const std::string& file) {
 }  // namespace
 
 void checkReferences(Workshop& workshop) {
-  for (const std::string folder :
-       {"avatar", "bundles", "places/materials", "runs/blocks", "scenes", "tables", "things", "ui", "windows"}) {
+  for (const std::string folder : {"avatar", "bundles", "figures", "places/materials", "runs/blocks", "scenes",
+                                   "tables", "things", "ui", "windows"}) {
     for (const std::string& path : workshop.listBelow(folder)) {
       const std::string file = folder + "/" + path;
+      if (path.ends_with("/template.json")) continue;  // it names what each body fills in
       ReferenceCheck check(workshop, file);
       if (file.ends_with(".json")) {
         if (const auto document = parsed<engine::JsonDocument>(workshop, file)) check.check(document->root());

@@ -21,6 +21,7 @@ void makeWordList(Workshop& workshop) {
   }
   if (const auto archive = engine::writeZip(entries)) {
     workshop.writePublished("slang.zip", *archive);
+    workshop.writeBuiltIn("slang.zip", *archive);  // for a first start on a bad line
   } else {
     workshop.fault("words", "the archive can't be made");
   }

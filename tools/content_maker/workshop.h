@@ -40,7 +40,7 @@ class Workshop {
   const std::map<std::string, Files>& bundles() const { return bundles_; }
   const std::string& target() const { return target_; }
 
-  // What other content may name: files by their path, "pictures/icons#coin" and "text#20100001".
+  // What other content may name: files by their path, "pictures/icons#coin", "text#20100001" and "look#3".
   void offer(std::string name) { offered_.insert(std::move(name)); }
   bool offers(const std::string& name) const { return offered_.contains(name); }
 

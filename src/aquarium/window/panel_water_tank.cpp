@@ -21,6 +21,7 @@
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "screens/bag/inventory_detail.h"
+#include "screens/common/purchase.h"
 #include "screens/common/tell.h"
 #include "tables/game_table_data_util.h"
 #include "tables/string_manager.h"
@@ -98,6 +99,9 @@ void Panel_WaterTank::OpenWindow(const WindowArguments& kArguments) {
         },
         [this](int) { Initialize(); });
   }
+  ReadOwnedInDoubt([self = engine::Ref(this)] {
+    if (self) self->UpdateSupply();
+  });
   MMOWaterTankNotifications::ClearNotifications();
   if (SoundManager* sounds = SoundManager::Instance()) {
     sounds->PlayMMOSFX("Underwater LOOP", kWaterChannel, false, 1, true);

@@ -76,12 +76,16 @@ void WaterTankFishDetail::OnFishStateChanged(MMOWaterTankFish::eState, MMOWaterT
   if (eLastState == MMOWaterTankFish::eState::Eat) UpdateInfoUI(false);
 }
 
+// Above the fish is the marker of its hunger: what the card tells hangs below both.
 void WaterTankFishDetail::onLate() {
   const engine::UiCamera* const camera = engine::UiCamera::forLayer(object().layer());
   if (!m_kFish || camera == nullptr || !m_kFishInfoGroup) return;
   const engine::Vec3 pixels = m_kFish->GetScreenPoint(m_kFish->GetNameCardOffset());
   const auto place = camera->pointOn(object(), engine::Vec2(pixels));
   if (place) m_kFishInfoGroup->setLocalPosition({place->x, place->y, m_kFishInfoGroup->localPosition().z});
+  const engine::Vec3 belly = m_kFish->GetScreenPoint(-m_kFish->GetNameCardOffset());
+  const auto below = camera->pointOn(*m_kFishInfoGroup, engine::Vec2(belly));
+  if (below && m_kFishInfoGrid) m_kFishInfoGrid->object().setLocalPosition({0, below->y, 0});
 }
 
 // --- what it tells ---

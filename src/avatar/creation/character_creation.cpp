@@ -8,6 +8,8 @@
 #include "foundation/nickname.h"
 #include "foundation/sound/sound_manager.h"
 #include "net/web/common_web_packet_process.h"
+#include "net/web/recv_global_data.h"
+#include "net/web/session_reply.h"
 #include "records/mmo_resource_table_manager.h"
 #include "shell/bundles/bundle_manager.h"
 #include "shell/fade_scene.h"
@@ -62,6 +64,10 @@ void CharacterCreation::OnConfirmNickName(const std::string& strNickName) {
   if (strNickName.empty()) return ShowMessage(string_id::NicknameEmpty);
   if (!GameUtil::IsStringOnlyWord(strNickName)) return ShowMessage(string_id::NicknameOnlyLetters);
   if (StringManager::HasSLangWords(strNickName)) return ShowMessage(string_id::UnfriendlyWord);
+  m_bMayStand ? FindAccount(strNickName) : CheckName(strNickName);
+}
+
+void CharacterCreation::CheckName(const std::string& strNickName) {
   const engine::Ref<CharacterCreation> self(this);
   CommonWebPacketProcess::Instance()->Send_Packet_Name(
       strNickName,
@@ -98,7 +104,31 @@ void CharacterCreation::SignUp(const std::string& strNickName) {
         if (self) self->OnSignedUp();
       },
       [self] {
-        if (self) self->ShowMessage(string_id::AvatarNotSaved);
+        if (self) self->OnSignUpFailed();
+      });
+}
+
+void CharacterCreation::OnSignUpFailed() {
+  m_bMayStand = true;
+  ShowMessage(string_id::AvatarNotSaved);
+}
+
+// An account that stands already takes no other name, and its own counts as taken: it is asked for by logging in.
+void CharacterCreation::FindAccount(const std::string& strNickName) {
+  const RecvGlobalData& store = RecvGlobalData::Instance();
+  const engine::Ref<CharacterCreation> self(this);
+  CommonWebPacketProcess::Instance()->Send_Packet_Login(
+      store.m_strID, store.m_eLoginSiteType,
+      [self, strNickName](bool bNeedsCharacter) {
+        if (!bNeedsCharacter) BeginAccount();
+        if (!self) return;
+        self->m_bMayStand = false;
+        if (bNeedsCharacter) return self->CheckName(strNickName);
+        WindowManager::Instance()->CloseInputPopup(false);
+        self->OnSignedUp();
+      },
+      [self](int) {
+        if (self) self->ShowMessage(string_id::NicknameNotSent);
       });
 }
 

@@ -20,14 +20,18 @@ class CharacterCreation : public CreationEditor {
  private:
   engine::Routine Load();
   void OnConfirmNickName(const std::string& strNickName);
+  void CheckName(const std::string& strNickName);
   void OnNameChecked(const std::string& strNickName, bool bFree);
   void SignUp(const std::string& strNickName);
+  void OnSignUpFailed();
+  void FindAccount(const std::string& strNickName);
   void OnSignedUp();
   // An OK dialog; then the name can be typed again.
   void ShowMessage(std::int64_t lMessageID);
 
   engine::Ref<FadeScene> m_kFade;
   engine::Ref<InputPopup> m_kNickInputPopup;
+  bool m_bMayStand = false;  // the account, since the last sign-up failed: its answer may be what was lost
 };
 
 }  // namespace client

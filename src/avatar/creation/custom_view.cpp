@@ -81,7 +81,10 @@ void MMOCharacterCreationCustomView::RefreshDetail(std::span<const std::string> 
     openSliders = IsSlider(*detail) ? dynamic_cast<MMOCharacterCreationDetailSliderGroup*>(group) : nullptr;
   }
   auto* scroll = m_kContent->getAbove<engine::ScrollView>();
-  if (scroll && bRecreateDetailGroup) scroll->resetPosition();
+  if (scroll == nullptr) return;
+  if (bRecreateDetailGroup) return scroll->resetPosition();
+  scroll->invalidateBounds();
+  scroll->restrict(true);  // colours may have gone with their cloth
 }
 
 }  // namespace client

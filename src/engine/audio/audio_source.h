@@ -39,6 +39,7 @@ class AudioSource : public Component {
   void stop();
   void pause();
   bool playing() const;
+  bool paused() const { return state_ == State::Paused; }
   float time() const;      // seconds into the clip
   float loudness() const;  // with the distance to the listener
 

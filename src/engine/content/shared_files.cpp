@@ -3,6 +3,7 @@
 #include "engine/animation/animator_controller.h"
 #include "engine/animation/clip_reader.h"
 #include "engine/audio/audio_clip.h"
+#include "engine/core/tasks.h"
 #include "engine/graphics/mesh.h"
 #include "engine/navigation/nav_mesh.h"
 #include "engine/physics/solid_mesh.h"
@@ -27,12 +28,14 @@ std::shared_ptr<const ClipSet> clipsOfModel(const std::string& name) {
 std::shared_ptr<const SolidMesh> solidFromModel(const std::string& name) {
   const std::shared_ptr<Mesh> mesh = findMesh(name);
   if (!mesh) return nullptr;
-  auto solid = std::make_shared<SolidMesh>();
-  solid->name = name;
-  solid->positions = mesh->data().positions;
+  std::vector<std::uint32_t> triangles;
   for (const auto& indices : mesh->data().subMeshes) {
-    solid->triangles.insert(solid->triangles.end(), indices.begin(), indices.end());
+    triangles.insert(triangles.end(), indices.begin(), indices.end());
   }
+  const auto solid = std::make_shared<const SolidMesh>(name, mesh->data().positions, std::move(triangles));
+  // Until the scene opens in which it stands, there is time.
+  static const Tracked always;
+  Tasks::current().start(always, [solid] { return solid->surface() != nullptr; }, [](bool) {});
   return solid;
 }
 

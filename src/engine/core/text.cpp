@@ -78,6 +78,13 @@ std::string_view cutAtCharacter(std::string_view utf8, std::size_t maxBytes) {
   return utf8.substr(0, end);
 }
 
+std::string_view firstCharacters(std::string_view utf8, std::size_t count) {
+  const auto* bytes = reinterpret_cast<const std::uint8_t*>(utf8.data());
+  std::size_t end = 0;
+  for (; count > 0 && end < utf8.size(); --count) U8_FWD_1(bytes, end, utf8.size());
+  return utf8.substr(0, end);
+}
+
 bool isWordCharacter(char32_t character) {
   constexpr std::uint32_t kWord = U_GC_L_MASK | U_GC_ND_MASK | U_GC_M_MASK | U_GC_PC_MASK;
   return (U_GET_GC_MASK(static_cast<UChar32>(character)) & kWord) != 0;

@@ -18,6 +18,7 @@ std::u32string toUtf32(std::string_view utf8);
 std::string toUtf8(std::u32string_view utf32);
 // The longest start of at most so many bytes that ends at a whole character.
 std::string_view cutAtCharacter(std::string_view utf8, std::size_t maxBytes);
+std::string_view firstCharacters(std::string_view utf8, std::size_t count);
 
 bool isWordCharacter(char32_t character);  // letter, digit, mark or connector of any script
 bool isSpaceCharacter(char32_t character);

@@ -70,9 +70,12 @@ void Preferences::remove(std::string_view key) {
   changed_ = true;
 }
 
-void Preferences::removeAll() {
-  changed_ = changed_ || !values_.empty();
-  values_.clear();
+void Preferences::removeAll(std::string_view start, std::string_view end) {
+  const std::size_t removed = std::erase_if(values_, [&](const auto& entry) {
+    const std::string_view key = entry.first;
+    return key.size() >= start.size() + end.size() && key.starts_with(start) && key.ends_with(end);
+  });
+  changed_ = changed_ || removed > 0;
 }
 
 bool Preferences::save() {

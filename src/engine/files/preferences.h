@@ -28,7 +28,7 @@ class Preferences : public Current<Preferences> {
 
   bool has(std::string_view key) const { return values_.find(key) != values_.end(); }
   void remove(std::string_view key);
-  void removeAll();
+  void removeAll(std::string_view start = {}, std::string_view end = {});  // whose keys begin and end so
   bool save();
 
  private:

@@ -67,4 +67,8 @@ void forgetMissingShaders() {
   std::erase_if(shaders(), [](const auto& entry) { return entry.second == nullptr; });
 }
 
+void dropUnusedShaders() {
+  std::erase_if(shaders(), [](const auto& entry) { return entry.second.use_count() <= 1; });
+}
+
 }  // namespace engine

@@ -1,5 +1,6 @@
 #include <png.h>
 
+#include <algorithm>
 #include <csetjmp>
 #include <cstdio>
 #include <cstdlib>
@@ -21,7 +22,23 @@ bool fits(std::uint64_t width, std::uint64_t height, std::size_t maxPixels) {
   return width > 0 && height > 0 && width * height <= maxPixels;
 }
 
-DecodedImage decodePng(std::string_view bytes, std::size_t maxPixels) {
+// The texts in a picture are of no use here, and a few bytes of packed ones take gigabytes.
+std::string withoutTexts(std::string_view png) {
+  constexpr std::size_t kSignature = 8, kAroundContent = 12;
+  std::string kept(png.substr(0, kSignature));
+  png.remove_prefix(std::min(png.size(), kSignature));
+  while (png.size() >= kAroundContent) {
+    const std::size_t content = png_get_uint_32(reinterpret_cast<png_const_bytep>(png.data()));
+    const std::string_view part = png.substr(0, kAroundContent + std::min(content, png.size()));
+    const std::string_view name = part.substr(4, 4);
+    if (name != "zTXt" && name != "iTXt") kept += part;
+    png.remove_prefix(part.size());
+  }
+  return kept;
+}
+
+DecodedImage decodePng(std::string_view file, std::size_t maxPixels) {
+  const std::string bytes = withoutTexts(file);
   png_image png{};
   png.version = PNG_IMAGE_VERSION;
   if (!png_image_begin_read_from_memory(&png, bytes.data(), bytes.size())) return refused(png.message);
@@ -37,6 +54,7 @@ DecodedImage decodePng(std::string_view bytes, std::size_t maxPixels) {
 
 struct JpegErrors {
   jpeg_error_mgr manager;
+  jpeg_progress_mgr progress;
   std::jmp_buf place;
   char message[JMSG_LENGTH_MAX];
 };
@@ -44,6 +62,15 @@ struct JpegErrors {
 void failJpeg(j_common_ptr info) {
   auto* errors = reinterpret_cast<JpegErrors*>(info->err);
   info->err->format_message(info, errors->message);
+  std::longjmp(errors->place, 1);
+}
+
+// Ten scans or so make a picture. A small file can hold a million, and minutes of work.
+void limitScans(j_common_ptr info) {
+  constexpr int kMostScans = 100;
+  if (reinterpret_cast<j_decompress_ptr>(info)->input_scan_number <= kMostScans) return;
+  auto* errors = reinterpret_cast<JpegErrors*>(info->err);
+  std::strcpy(errors->message, "too many scans");
   std::longjmp(errors->place, 1);
 }
 
@@ -65,6 +92,8 @@ bool readJpegHeader(jpeg_decompress_struct& info, JpegErrors& errors, std::strin
 
 bool readJpegRows(jpeg_decompress_struct& info, JpegErrors& errors, Image& image) {
   if (setjmp(errors.place) != 0) return false;
+  errors.progress.progress_monitor = limitScans;
+  info.progress = &errors.progress;
   info.out_color_space = JCS_EXT_RGBA;
   jpeg_start_decompress(&info);
   while (info.output_scanline < info.output_height) {

@@ -10,23 +10,27 @@ constexpr int kPageSize = 2048;
 constexpr int kLargest = 512;
 constexpr int kGap = 4;  // the border that smaller copies of the page may blend in
 
+// The page that is being filled. It lives as long as its pictures do, as do those that are full.
 struct Page {
-  std::shared_ptr<Texture> texture;
+  std::weak_ptr<Texture> texture;
   ShelfPacker packer{kPageSize, kPageSize};
 };
 
-std::vector<Page>& pages() {
-  static std::vector<Page> list;
-  return list;
-}
+struct Place {
+  std::shared_ptr<Texture> page;
+  int x, y;
+};
 
-ShelfPacker::Place takePlace(int width, int height) {
-  if (!pages().empty()) {
-    if (const auto place = pages().back().packer.add(width, height)) return *place;
+Place takePlace(int width, int height) {
+  static Page page;
+  std::shared_ptr<Texture> texture = page.texture.lock();
+  auto place = texture ? page.packer.add(width, height) : std::nullopt;
+  if (!place) {
+    texture = std::make_shared<Texture>(Image(kPageSize, kPageSize));
+    page = {texture};
+    place = page.packer.add(width, height);
   }
-  Page& page = pages().emplace_back();
-  page.texture = std::make_shared<Texture>(Image(kPageSize, kPageSize));
-  return *page.packer.add(width, height);
+  return {std::move(texture), place->x, place->y};
 }
 
 }  // namespace
@@ -38,9 +42,9 @@ Sprite placeOnPage(Image image) {
     return wholeTexture(std::make_shared<Texture>(std::move(image)));
   }
   const Image withFrame = image.framed(kGap);
-  const ShelfPacker::Place place = takePlace(withFrame.width, withFrame.height);
+  const Place place = takePlace(withFrame.width, withFrame.height);
   Sprite sprite;
-  sprite.texture = pages().back().texture;
+  sprite.texture = place.page;
   sprite.texture->update(withFrame, place.x, place.y);
   sprite.size = Vec2(image.width, image.height);
   constexpr float kScale = 1.0f / kPageSize;

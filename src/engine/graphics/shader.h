@@ -88,5 +88,6 @@ using ShaderSource = std::function<std::optional<std::string>(const std::string&
 void setShaderSource(ShaderSource source);
 std::optional<std::string> shaderFile(const std::string& file);
 void forgetMissingShaders();  // so that they are looked for again
+void dropUnusedShaders();     // their programs, too
 
 }  // namespace engine

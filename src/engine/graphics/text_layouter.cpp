@@ -7,6 +7,8 @@
 
 #include <algorithm>
 #include <memory>
+#include <span>
+#include <utility>
 
 #include "engine/core/text.h"
 #include "engine/graphics/font_set.h"
@@ -17,10 +19,12 @@ namespace {
 bool isLineBreak(char32_t c) { return c == '\n'; }
 bool isSpace(char32_t c) { return c == ' ' || c == '\t' || c == 0x3000; }
 
+// More marks on one letter than any language writes would only pile up over what stands around it.
+constexpr int kMostMarks = 4;
+
+bool isMark(char32_t c) { return (U_GET_GC_MASK(static_cast<UChar32>(c)) & (U_GC_MN_MASK | U_GC_ME_MASK)) != 0; }
 bool isJoined(char32_t c) {
-  const auto code = static_cast<UChar32>(c);
-  const auto category = U_GET_GC_MASK(code);
-  return (category & (U_GC_MN_MASK | U_GC_ME_MASK | U_GC_CF_MASK)) != 0 || (c >= 0x1f3fb && c <= 0x1f3ff);
+  return isMark(c) || u_charType(static_cast<UChar32>(c)) == U_FORMAT_CHAR || (c >= 0x1f3fb && c <= 0x1f3ff);
 }
 
 bool shownAsPicture(char32_t c, char32_t next) {
@@ -49,7 +53,8 @@ TextLayouter::~TextLayouter() { hb_buffer_destroy(buffer_); }
 void TextLayouter::run(std::string_view text, TextLayout& layout) {
   layout_ = &layout;
   fixed_ = FontSet::shared().fixedWidths();
-  readLetters(text);
+  const std::string_view seen = withinLines(text);
+  readLetters(seen);
   if (!fixed_) chooseFonts();
   const int count = static_cast<int>(letters_.size()) - 1;
   int begin = 0;
@@ -58,18 +63,31 @@ void TextLayouter::run(std::string_view text, TextLayout& layout) {
     layParagraph(begin, i);
     begin = i + 1;
   }
+  layout.cut_ |= seen.size() < text.size();
+}
+
+// As much of the text as the lines can hold, were all its letters narrow ones with marks.
+std::string_view TextLayouter::withinLines(std::string_view text) const {
+  constexpr float kBytesAcrossFontSize = 32;
+  const TextOptions& options = layout_->options_;
+  if (options.maxLines <= 0 || options.width <= 0) return text;
+  const float line = (options.width / options.size + 4) * kBytesAcrossFontSize;
+  const float most = line * static_cast<float>(options.maxLines);
+  return static_cast<float>(text.size()) > most ? cutAtCharacter(text, static_cast<std::size_t>(most)) : text;
 }
 
 // One more letter than the text has marks its end.
 void TextLayouter::readLetters(std::string_view text) {
   letters_.clear();
-  int index = 0;
+  int index = 0, marks = 0;
   for (const char32_t code : toUtf32(text)) {
+    const int place = std::exchange(index, index + (code > 0xffff ? 2 : 1));
+    marks = code >= 0x300 && isMark(code) ? marks + 1 : 0;
+    if (marks > kMostMarks) continue;
     Letter& letter = letters_.emplace_back();
     letter.code = code;
-    letter.index = index;
+    letter.index = place;
     letter.joined = letters_.size() > 1 && code >= 0x300 && isJoined(code);
-    index += code > 0xffff ? 2 : 1;
   }
   letters_.emplace_back().index = index;
   layout_->textLength_ = index;
@@ -113,9 +131,9 @@ void TextLayouter::findBreaks(int begin, int end) {
   for (int i = begin; i < end; ++i) text.append(static_cast<UChar32>(letters_[static_cast<std::size_t>(i)].code));
   breaks->setText(text);
   auto letter = letters_.begin() + begin;
-  const int offset = letter->index;
+  int passed = 0;  // UTF-16 units
   for (int place = breaks->first(); place != icu::BreakIterator::DONE; place = breaks->next()) {
-    while (letter->index < offset + place) ++letter;
+    for (; passed < place; ++letter) passed += letter->code > 0xffff ? 2 : 1;
     letter->mayBreak = true;
   }
 }
@@ -221,8 +239,9 @@ int TextLayouter::lineEnd(int begin, int end) const {
     if (width <= most || isSpace(letter.code) || i == begin) continue;
     if (lastBreak > begin) return lastBreak;
     // A word too long for a line is broken anywhere, but not before its marks.
-    while (i > begin + 1 && letters_[static_cast<std::size_t>(i)].joined) --i;
-    return i;
+    int whole = i;
+    while (whole > begin && letters_[static_cast<std::size_t>(whole)].joined) --whole;
+    return whole > begin ? whole : i;
   }
   return end;
 }
@@ -242,12 +261,10 @@ void TextLayouter::addLine(int begin, int end) {
 
   lineRuns_.clear();
   std::uint8_t highest = 0;
-  for (const Run& run : runs_) {
-    if (run.end <= begin || run.begin >= end) continue;
-    Run& part = lineRuns_.emplace_back(run);
-    part.begin = std::max(run.begin, begin);
-    part.end = std::min(run.end, end);
-    highest = std::max(highest, run.level);
+  auto run = std::ranges::partition_point(runs_, [begin](const Run& r) { return r.end <= begin; });
+  for (; run != runs_.end() && run->begin < end; ++run) {
+    lineRuns_.push_back(partOf(*run, begin, end));
+    highest = std::max(highest, run->level);
   }
   // From the deepest nesting outwards, neighbours of at least that level change places.
   for (int level = highest; level > 0; --level) {
@@ -268,22 +285,40 @@ void TextLayouter::addLine(int begin, int end) {
       letter.x = x;
       x += letter.advance;
     }
-    float pen = 0;
-    int lastLetter = -1;
-    for (std::size_t i = run.firstGlyph; i < run.lastGlyph; ++i) {
-      const Glyph& glyph = glyphs_[i];
-      if (glyph.letter < run.begin || glyph.letter >= run.end) continue;
-      if (glyph.letter != lastLetter) pen = 0;
-      lastLetter = glyph.letter;
-      const Letter& letter = letters_[static_cast<std::size_t>(glyph.letter)];
-      if (!fixed_) {
-        layout_->glyphs_.push_back(
-            {glyph.number, letter.font, letter.index, Vec2(letter.x + pen, line.baseline) + glyph.offset});
-      }
-      pen += glyph.advance;
-    }
+    if (!fixed_) addGlyphs(run, line.baseline);
   }
   addCharacters(begin, end, line.baseline);
+}
+
+// What of a run stands on a line. Its glyphs come in the order of the letters, or the other way round.
+TextLayouter::Run TextLayouter::partOf(const Run& run, int begin, int end) const {
+  Run part = run;
+  part.begin = std::max(run.begin, begin);
+  part.end = std::min(run.end, end);
+  if (fixed_) return part;
+  const bool leftwards = run.level % 2 != 0;
+  const std::span glyphs(glyphs_.data() + run.firstGlyph, run.lastGlyph - run.firstGlyph);
+  const auto firstFrom = [&](int letter) {
+    const auto isBefore = [&](const Glyph& glyph) { return (glyph.letter < letter) != leftwards; };
+    return run.firstGlyph + static_cast<std::size_t>(std::ranges::partition_point(glyphs, isBefore) - glyphs.begin());
+  };
+  part.firstGlyph = firstFrom(leftwards ? part.end : part.begin);
+  part.lastGlyph = firstFrom(leftwards ? part.begin : part.end);
+  return part;
+}
+
+void TextLayouter::addGlyphs(const Run& run, float baseline) {
+  float pen = 0;
+  int lastLetter = -1;
+  for (std::size_t i = run.firstGlyph; i < run.lastGlyph; ++i) {
+    const Glyph& glyph = glyphs_[i];
+    if (glyph.letter != lastLetter) pen = 0;
+    lastLetter = glyph.letter;
+    const Letter& letter = letters_[static_cast<std::size_t>(glyph.letter)];
+    layout_->glyphs_.push_back(
+        {glyph.number, letter.font, letter.index, Vec2(letter.x + pen, baseline) + glyph.offset});
+    pen += glyph.advance;
+  }
 }
 
 void TextLayouter::addCharacters(int begin, int end, float baseline) {

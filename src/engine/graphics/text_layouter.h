@@ -43,6 +43,7 @@ class TextLayouter {
     std::uint8_t level = 0;
   };
 
+  std::string_view withinLines(std::string_view text) const;
   void readLetters(std::string_view text);
   void chooseFonts();
   void findDirections(int begin, int end);
@@ -54,6 +55,8 @@ class TextLayouter {
   int lineEnd(int begin, int end) const;
   float widthOf(int begin, int end) const;  // without spaces at the end
   void addLine(int begin, int end);
+  Run partOf(const Run& run, int begin, int end) const;
+  void addGlyphs(const Run& run, float baseline);
   void addCharacters(int begin, int end, float baseline);
 
   TextLayout* layout_ = nullptr;

@@ -7,6 +7,7 @@
 #include "engine/core/log.h"
 #include "engine/physics/collider_tree.h"
 #include "engine/physics/rigid_body.h"
+#include "engine/physics/solid_surface.h"
 #include "engine/physics/solver.h"
 #include "engine/scene/description.h"
 #include "engine/scene/scene_object.h"
@@ -19,27 +20,14 @@ constexpr float kThinnest = 0.0005f;
 
 float extent(float value) { return std::max(std::abs(value), kThinnest); }
 
-// The solver reads triangles where they lie, so the shape keeps a copy of them.
-struct Triangles {
-  Triangles(std::vector<Vec3> points, std::vector<std::uint32_t> corners)
-      : positions(std::move(points)), indices(std::move(corners)) {
-    btIndexedMesh mesh;
-    mesh.m_numTriangles = static_cast<int>(indices.size() / 3);
-    mesh.m_triangleIndexBase = reinterpret_cast<const unsigned char*>(indices.data());
-    mesh.m_triangleIndexStride = 3 * sizeof(std::uint32_t);
-    mesh.m_numVertices = static_cast<int>(positions.size());
-    mesh.m_vertexBase = reinterpret_cast<const unsigned char*>(positions.data());
-    mesh.m_vertexStride = sizeof(Vec3);
-    array.addIndexedMesh(mesh, PHY_INTEGER);
+// Of a mesh: shares its triangles and their tree, but no knowledge of edges.
+struct MeshShape final : btBvhTriangleMeshShape {
+  explicit MeshShape(std::shared_ptr<const SolidMesh> solid)
+      : btBvhTriangleMeshShape(&solid->surface()->triangles, true, false), mesh(std::move(solid)) {
+    setOptimizedBvh(mesh->surface()->whole.getOptimizedBvh());
+    setMargin(kThinnest);
   }
-  std::vector<Vec3> positions;
-  std::vector<std::uint32_t> indices;
-  btTriangleIndexVertexArray array;
-};
-
-struct TrianglesShape final : private Triangles, public btBvhTriangleMeshShape {
-  TrianglesShape(std::vector<Vec3> points, std::vector<std::uint32_t> corners)
-      : Triangles(std::move(points), std::move(corners)), btBvhTriangleMeshShape(&array, true) {}
+  std::shared_ptr<const SolidMesh> mesh;
 };
 
 }  // namespace
@@ -160,19 +148,13 @@ std::unique_ptr<btCollisionShape> CapsuleCollider::makeShape(Vec3 scale) const {
   return std::make_unique<btCapsuleShape>(radius, straight);
 }
 
-bool SolidMesh::fits() const {
-  return triangles.size() % 3 == 0 &&
-         std::all_of(triangles.begin(), triangles.end(), [this](auto i) { return i < positions.size(); }) &&
-         std::all_of(positions.begin(), positions.end(), [](Vec3 p) { return std::isfinite(p.x + p.y + p.z); });
-}
-
 void MeshCollider::describe(Description& d) {
   Collider::describe(d);
   d.field("mesh", &MeshCollider::mesh_);
 }
 
 void MeshCollider::setMesh(std::vector<Vec3> positions, std::vector<std::uint32_t> triangles) {
-  setMesh(std::make_shared<const SolidMesh>(SolidMesh{{}, std::move(positions), std::move(triangles)}));
+  setMesh(std::make_shared<const SolidMesh>(std::string(), std::move(positions), std::move(triangles)));
 }
 
 void MeshCollider::setMesh(std::shared_ptr<const SolidMesh> mesh) {
@@ -186,11 +168,11 @@ std::unique_ptr<btCollisionShape> MeshCollider::makeShape(Vec3 scale) const {
     logWarning(object().path() + ": a mesh collider's triangles don't fit its corners; it stays empty");
     return nullptr;
   }
+  if (scale == Vec3(1)) return std::make_unique<MeshShape>(mesh_);
   std::vector<Vec3> scaled = mesh_->positions;
   for (Vec3& position : scaled) position *= scale;
-  auto shape = std::make_unique<TrianglesShape>(std::move(scaled), mesh_->triangles);
-  shape->setMargin(kThinnest);
-  return shape;
+  return std::make_unique<MeshShape>(
+      std::make_shared<const SolidMesh>(mesh_->name, std::move(scaled), mesh_->triangles));
 }
 
 }  // namespace engine

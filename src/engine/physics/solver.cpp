@@ -1,6 +1,7 @@
 #include "engine/physics/solver.h"
 
 #include <BulletCollision/CollisionDispatch/btInternalEdgeUtility.h>
+#include <BulletCollision/CollisionShapes/btTriangleShape.h>
 
 #include <algorithm>
 #include <cmath>
@@ -41,20 +42,54 @@ btScalar strongerBounce(const btCollisionObject* a, const btCollisionObject* b) 
 
 bool isMesh(const btCollisionShape& shape) { return shape.getShapeType() == TRIANGLE_MESH_SHAPE_PROXYTYPE; }
 
-// Takes a while for a large mesh, and bodies never touch most of them.
-void findEdges(const btCollisionObject& object) {
-  if (!isMesh(*object.getCollisionShape())) return;
+// A triangle and those that it shares an edge with.
+struct Neighbours final : btTriangleCallback {
+  explicit Neighbours(const btTriangleShape& triangle) : middle(triangle) { add(triangle.m_vertices1); }
+
+  void processTriangle(btVector3* corners, int /*part*/, int /*index*/) override {
+    const auto isShared = [this](const btVector3& corner) {
+      return std::ranges::any_of(middle.m_vertices1,
+                                 [&corner](const btVector3& own) { return own.distance2(corner) < kSameCorner; });
+    };
+    if (std::count_if(corners, corners + 3, isShared) == 2) add(corners);
+  }
+  void add(const btVector3* corners) { mesh.addTriangle(corners[0], corners[1], corners[2]); }
+
+  static constexpr btScalar kSameCorner = 1e-8f;
+  const btTriangleShape& middle;
+  btTriangleMesh mesh;
+};
+
+// Of the touched triangle alone: all those of a place take longer than a frame.
+void findEdges(const btCollisionObjectWrapper& side, int triangle) {
+  const btCollisionObject& object = *side.getCollisionObject();
+  if (!isMesh(*object.getCollisionShape()) || side.getCollisionShape()->getShapeType() != TRIANGLE_SHAPE_PROXYTYPE) {
+    return;
+  }
   auto& placed = *static_cast<PlacedCollider*>(object.getUserPointer());
-  if (placed.edges) return;
-  placed.edges = std::make_unique<btTriangleInfoMap>();
-  btGenerateInternalEdgeInfo(static_cast<btBvhTriangleMeshShape*>(placed.solved.get()), placed.edges.get());
+  auto& mesh = static_cast<btBvhTriangleMeshShape&>(*placed.solved);
+  if (!placed.edges) {
+    placed.edges = std::make_unique<btTriangleInfoMap>();
+    mesh.setTriangleInfoMap(placed.edges.get());
+  }
+  if (placed.edges->find(triangle)) return;
+  const auto& touched = static_cast<const btTriangleShape&>(*side.getCollisionShape());
+  Neighbours neighbours(touched);
+  btVector3 min, max;
+  touched.getAabb(btTransform::getIdentity(), min, max);
+  mesh.processAllTriangles(&neighbours, min, max);
+  btBvhTriangleMeshShape around(&neighbours.mesh, true);
+  btTriangleInfoMap edges;
+  btGenerateInternalEdgeInfo(&around, &edges);
+  const btTriangleInfo* found = edges.find(0);
+  placed.edges->insert(triangle, found ? *found : btTriangleInfo());
 }
 
 // Bodies that slide over a mesh feel its surface, not the edges between its triangles.
 bool smoothEdges(btManifoldPoint& point, const btCollisionObjectWrapper* a, int partA, int indexA,
                  const btCollisionObjectWrapper* b, int partB, int indexB) {
-  findEdges(*a->getCollisionObject());
-  findEdges(*b->getCollisionObject());
+  findEdges(*a, indexA);
+  findEdges(*b, indexB);
   btAdjustInternalEdgeContacts(point, a, b, partA, indexA);
   btAdjustInternalEdgeContacts(point, b, a, partB, indexB);
   return true;

@@ -44,12 +44,13 @@ struct Shelves {
   Shelf<SpriteAtlas> atlases;
   Shelf<const Model> models;
 
+  // Each kind before those that it is made of.
   template <class Visit>
   void each(Visit visit) {
-    visit(textures.assets);
-    visit(materials.assets);
-    visit(atlases.assets);
     visit(models.assets);
+    visit(atlases.assets);
+    visit(materials.assets);
+    visit(textures.assets);
   }
 };
 

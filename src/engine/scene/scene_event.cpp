@@ -18,28 +18,6 @@ struct Call {
   Argument argument;
 };
 
-Argument argumentFrom(std::string_view text) {
-  if (text.size() >= 2 && text.front() == '\'' && text.back() == '\'') {
-    return std::string(text.substr(1, text.size() - 2));
-  }
-  if (const auto whole = parseInt(text)) return static_cast<int>(*whole);
-  if (const auto number = parseFloat(text)) return *number;
-  return {};
-}
-
-Call parse(std::string_view text) {
-  Call call;
-  const std::size_t open = text.find('(');
-  const std::size_t colon = text.substr(0, open).rfind(':');
-  if (colon != std::string_view::npos) call.target = text.substr(0, colon);
-  const std::size_t start = colon == std::string_view::npos ? 0 : colon + 1;
-  call.operation = text.substr(start, open == std::string_view::npos ? open : open - start);
-  if (open != std::string_view::npos && text.ends_with(')')) {
-    call.argument = argumentFrom(text.substr(open + 1, text.size() - open - 2));
-  }
-  return call;
-}
-
 // A path leads down from the sender, or from the top of the scene where it begins with "/".
 SceneObject* targetOf(SceneObject& sender, std::string_view path) {
   if (!path.starts_with('/')) return sender.find(path);
@@ -47,6 +25,29 @@ SceneObject* targetOf(SceneObject& sender, std::string_view path) {
   const std::size_t slash = path.find('/');
   SceneObject* root = sender.world().findObject(path.substr(0, slash));
   return root && slash != std::string_view::npos ? root->find(path.substr(slash + 1)) : root;
+}
+
+Argument argumentFrom(SceneObject& sender, std::string_view text) {
+  if (text.size() >= 2 && text.front() == '\'' && text.back() == '\'') {
+    return std::string(text.substr(1, text.size() - 2));
+  }
+  if (text.starts_with('/')) return Ref<SceneObject>(targetOf(sender, text));
+  if (const auto whole = parseInt(text)) return static_cast<int>(*whole);
+  if (const auto number = parseFloat(text)) return *number;
+  return {};
+}
+
+Call parse(SceneObject& sender, std::string_view text) {
+  Call call;
+  const std::size_t open = text.find('(');
+  const std::size_t colon = text.substr(0, open).rfind(':');
+  if (colon != std::string_view::npos) call.target = text.substr(0, colon);
+  const std::size_t start = colon == std::string_view::npos ? 0 : colon + 1;
+  call.operation = text.substr(start, open == std::string_view::npos ? open : open - start);
+  if (open != std::string_view::npos && text.ends_with(')')) {
+    call.argument = argumentFrom(sender, text.substr(open + 1, text.size() - open - 2));
+  }
+  return call;
 }
 
 void perform(SceneObject& sender, const Call& call) {
@@ -66,7 +67,7 @@ void SceneEvent::invoke(Component& sender) {
   // By index, over a copy of each text: a call may change or destroy the sender.
   for (std::size_t i = 0; life && i < calls_.size(); ++i) {
     const std::string call = calls_[i];
-    perform(sender.object(), parse(call));
+    perform(sender.object(), parse(sender.object(), call));
   }
   if (life) handlers.run();
 }

@@ -11,8 +11,8 @@ namespace engine {
 // Something that happens to a component: content binds operations to it, code adds handlers.
 //
 // In content a binding is a text: "OnClickOK" calls that operation on this object or its nearest
-// ancestor that has it; "OnSelectTab(2)" hands over a number, "OnSay('hello')" a text,
-// "Window/List:Refresh" names the object. A list binds several.
+// ancestor that has it; "OnSelectTab(2)" hands over a number, "OnSay('hello')" a text, "OnChoose(/Room/Bed)" an
+// object. "Window/List:Refresh" names whose operation it is. A list binds several.
 class SceneEvent {
  public:
   CallbackList<> handlers;

@@ -275,11 +275,13 @@ void World::tearDown(bool persistentToo) {
 }
 
 void World::changeScene() {
-  const std::string name = std::exchange(pendingScene_, {});
+  std::string name = std::exchange(pendingScene_, {});
   sceneClosing.run();
   tearDown(false);
   sweep();
+  if (sceneChangePending()) name = std::exchange(pendingScene_, {});  // the old scene's end leads elsewhere
   activeScene_ = name;
+  templates_->startScene();
   if (!sceneBuilder_ || !sceneBuilder_(*this, name)) logWarning("Scene \"" + name + "\" can't be opened");
   sceneOpened.run();
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "engine/core/text.h"
 
@@ -9,6 +10,7 @@ namespace engine {
 namespace {
 
 constexpr int kSmallestLetters = 8;
+constexpr float kTolerance = 0.5f;  // by which a text may stick out
 
 // A line that ends within a word of Latin letters.
 bool breaksWord(std::string_view text, const TextLayout& layout) {
@@ -59,7 +61,7 @@ void Label::setText(std::string_view text) {
 
 const std::string& Label::printedText() const {
   size();
-  return marked_.text;
+  return printed();
 }
 
 void Label::setStyle(std::string_view name) {
@@ -119,37 +121,47 @@ TextAlign Label::alignment() const {
   return pivot().x < 0.4f ? TextAlign::Left : pivot().x > 0.6f ? TextAlign::Right : TextAlign::Center;
 }
 
+// What doesn't fit at the smallest size isn't written across what stands below. Before that, a text of three times the
+// height shrinks as far as any longer one.
+int Label::usefulLines(float fontSize) const {
+  constexpr int kAll = std::numeric_limits<int>::max();
+  const float line = fontSize * (kTextAscent + kTextDescent), height = size().y;
+  const auto linesIn = [line](float room) { return std::max(1, static_cast<int>(room / line)); };
+  if (overflow_ == Overflow::Clamp) return linesIn(height);
+  if (overflow_ != Overflow::Shrink) return kAll;
+  return fontSize > kSmallestLetters ? linesIn(3 * height) + 1 : linesIn(height + kTolerance);
+}
+
 void Label::measure() {
-  if (markup_ && text_.find('[') != std::string::npos) {
+  hasMarks_ = markup_ && text_.find('[') != std::string::npos;
+  if (hasMarks_) {
     marked_.set(text_);
   } else {
-    marked_.text = text_;
-    marked_.paints.clear();
-    marked_.marks.clear();
+    marked_ = {};
   }
   const Vec2 room = size();
   TextOptions options;
   options.size = static_cast<float>(fontSize());
   options.bold = look_.bold;
   options.align = alignment();
-  options.maxLines = maxLines_;
   options.width = overflow_ == Overflow::ResizeFreely ? 0 : room.x;
-  if (overflow_ == Overflow::Clamp) {
-    const int fitting = std::max(1, static_cast<int>(room.y / (options.size * (kTextAscent + kTextDescent))));
-    options.maxLines = maxLines_ > 0 ? std::min(maxLines_, fitting) : fitting;
-  }
-  layout_.set(marked_.text, options);
+  const auto lay = [&] {
+    const int lines = usefulLines(options.size);
+    options.maxLines = maxLines_ > 0 ? std::min(maxLines_, lines) : lines;
+    layout_.set(printed(), options);
+  };
+  lay();
 
   const auto fits = [&] {
-    return layout_.size().x <= room.x + 0.5f && layout_.size().y <= room.y + 0.5f && !layout_.cut() &&
-           !breaksWord(marked_.text, layout_);
+    return layout_.size().x <= room.x + kTolerance && layout_.size().y <= room.y + kTolerance && !layout_.cut() &&
+           !breaksWord(printed(), layout_);
   };
   while (overflow_ == Overflow::Shrink && options.size > kSmallestLetters && !fits()) {
     // Straight to the size that would fit if the lines stayed as they are, but never far too small.
     const Vec2 over = layout_.size() / glm::max(room, Vec2(1));
     const float step = std::clamp(1 / std::max(over.x, std::sqrt(over.y)), 0.6f, 0.95f);
     options.size = std::max(std::floor(options.size * step), static_cast<float>(kSmallestLetters));
-    layout_.set(marked_.text, options);
+    lay();
   }
   if (overflow_ == Overflow::ResizeFreely) takeSize(layout_.size());
   if (overflow_ == Overflow::ResizeHeight) takeSize({room.x, layout_.size().y});
@@ -174,7 +186,7 @@ std::vector<PlacedCharacter> Label::characters() const {
 }
 
 void Label::draw(Canvas& canvas) const {
-  if (marked_.text.empty()) return;
+  if (printed().empty()) return;
   TextStyle style;
   style.color = color();
   style.outline = outline();

@@ -66,6 +66,8 @@ class Label : public Widget {
  private:
   void takeLook();
   TextAlign alignment() const;
+  const std::string& printed() const { return hasMarks_ ? marked_.text : text_; }
+  int usefulLines(float fontSize) const;
 
   std::string text_;
   std::string style_ = "body";
@@ -78,7 +80,8 @@ class Label : public Widget {
   StyleColor outlineColor_;
 
   TextLook look_;
-  MarkedText marked_;
+  MarkedText marked_;  // empty for a text without marks
+  bool hasMarks_ = false;
   TextLayout layout_;
   int shown_ = -1;
   mutable std::vector<TextColor> colors_;

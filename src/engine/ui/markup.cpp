@@ -6,6 +6,8 @@
 namespace engine {
 namespace {
 
+constexpr std::size_t kLongestMark = 10;  // [RRGGBBAA]
+
 std::optional<Color> colorIn(std::string_view mark) {
   if (mark.size() != 6 && mark.size() != 8) return std::nullopt;
   const bool hex = std::all_of(mark.begin(), mark.end(), [](char c) {
@@ -45,7 +47,7 @@ void MarkedText::set(std::string_view marked) {
     if (begin == std::string_view::npos) return;
     marked.remove_prefix(begin);
 
-    const std::size_t end = marked.find(']');
+    const std::size_t end = marked.substr(0, kLongestMark).find(']');
     const std::string_view mark = end == std::string_view::npos ? std::string_view() : marked.substr(1, end - 1);
     bool known = true;
     if (const auto color = colorIn(mark)) {

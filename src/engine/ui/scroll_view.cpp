@@ -145,6 +145,7 @@ void ScrollView::restrict(bool instant) {
   const Vec2 offset = correction();
   if (glm::length(offset) < 0.1f) return;
   if (instant) {
+    stop();
     shift(offset);
     updateBars();
   } else {

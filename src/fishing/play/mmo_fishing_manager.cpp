@@ -145,24 +145,36 @@ MMOFishingArea* MMOFishingManager::FindFishingArea() const {
 // --- the player's wishes ---
 
 void MMOFishingManager::StartFishing() {
-  if (!m_kPlayer || IsFishing()) return;
+  if (!CheckGear()) return;
+  if (!RecvGlobalData::Instance().GetNeedRefresMMOItemData()) return CastLine();
+  const auto cast = [this] {
+    if (CheckGear()) CastLine();
+  };
+  m_kServer.Ask([cast](CommonWebPacketProcess& web,
+                       const ServerTalk::Answer& answer) { web.Send_Packet_InvenItemList(answer(cast)); },
+                [cast](int) { cast(); });
+}
+
+// False where nobody can fish; the player has been told why.
+bool MMOFishingManager::CheckGear() {
+  if (!m_kPlayer || IsFishing()) return false;
   if (MMOActorController* control = MMOActorController::Instance()) control->MoveStop();
-  if (!m_kCurrentFishingArea) return TellPlayer(string_id::NoFishHere, {});
   const Data_Item* const held = m_kPlayer->GetEquipWeaponData();
-  if (held == nullptr || held->Type != Data_Item::kRod) return TellPlayer(string_id::NoFishingRod, {});
-  const std::int32_t iBait = GetEquipBait();
-  if (iBait <= 0) return TellPlayer(string_id::NoBait, {});
-  RecvGlobalData& player = RecvGlobalData::Instance();
-  if (player.GetNeedRefresMMOItemData()) {
-    player.SetNeedRefreshMMOItemData(false);
-    m_kServer.Ask(
-        [this](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
-          web.Send_Packet_InvenItemList(answer([this] { StartFishing(); }));
-        },
-        [this](int) { StartFishing(); });
-    return;
+  if (!m_kCurrentFishingArea) {
+    TellPlayer(string_id::NoFishHere, {});
+  } else if (held == nullptr || held->Type != Data_Item::kRod) {
+    TellPlayer(string_id::NoFishingRod, {});
+  } else if (GetEquipBait() <= 0) {
+    TellPlayer(string_id::NoBait, {});
+  } else {
+    return true;
   }
-  const Data_Skill* const skill = m_kCurrentFishingArea->GetRandomSkill(iBait);
+  return false;
+}
+
+void MMOFishingManager::CastLine() {
+  const RecvGlobalData& player = RecvGlobalData::Instance();
+  const Data_Skill* const skill = m_kCurrentFishingArea->GetRandomSkill(GetEquipBait());
   if (skill == nullptr) return TellPlayer(string_id::WrongBaitHere, {});
   if (player.m_iMaxInvenCount - player.GetMMOInvenCount() <= 0) return TellBagFull();
   m_iSkillID = skill->ID;

@@ -49,6 +49,8 @@ class MMOFishingManager : public SingletonMono<MMOFishingManager> {
  private:
   void ChangeState(eMMOFishingState eState);
   void EnterState(eMMOFishingState eState);
+  bool CheckGear();
+  void CastLine();
   void StartThrow();
   void StartGame();
   void ShowCatch();

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/scene/scene_object.h"
+#include "fixed/frame_timer.h"
 #include "foundation/client_front.h"
 
 namespace client {
@@ -178,6 +179,16 @@ void SoundManager::PlayOn(int iChannelIndex, const std::string& strFolder, const
 
 void SoundManager::StopSFX(int iChannelIndex) {
   if (Channel* channel = At(m_listSFXSoundSource, iChannelIndex)) channel->kSource->stop();
+}
+
+// What sounds on and on stands still together with the game's clock.
+void SoundManager::onFrame() {
+  if (std::exchange(m_bGameStands, FrameTimer::ms_bPause) == FrameTimer::ms_bPause) return;
+  for (const Channel& channel : m_listSFXSoundSource) {
+    engine::AudioSource& source = *channel.kSource;
+    if (m_bGameStands && source.loop) source.pause();
+    if (!m_bGameStands && source.paused()) source.play();
+  }
 }
 
 void SoundManager::UnloadAllSFX() {

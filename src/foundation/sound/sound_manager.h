@@ -60,6 +60,7 @@ class SoundManager : public SingletonMonoDontDestroy<SoundManager> {
   void AudioListenerChange(engine::SceneObject& kListener);
 
   void onCreate() override;
+  void onFrame() override;
 
  private:
   using Clip = std::shared_ptr<const engine::AudioClip>;
@@ -91,6 +92,8 @@ class SoundManager : public SingletonMonoDontDestroy<SoundManager> {
   std::vector<Channel> m_listSFXSoundSource;
   std::vector<Clip> m_listUIAudioClip;
   std::vector<Clip> m_listSFXClip;  // what was heard is soon heard again, and isn't read a second time
+
+  bool m_bGameStands = false;
 
   std::string m_strCurBGMName;
   float m_fFade = 1;

@@ -64,7 +64,7 @@ void ReadyStrip::Spend(std::size_t uSlot) {
   if (CostsNothing()) return take();
   m_kServer.Ask(
       [take, uSlot](CommonWebPacketProcess& kWeb, const ServerTalk::Answer& kAnswer) {
-        kWeb.Send_Packet_UseParam(static_cast<std::int32_t>(uSlot), kAnswer(take), kAnswer.Failure());
+        kWeb.Send_Packet_UseParam(static_cast<std::int32_t>(uSlot), kAnswer(take), kAnswer.Failure(), false);
       },
       [this](int) { m_iReservedItem = -1; });
 }

@@ -12,6 +12,7 @@
 #include "games/hideseek/string_ids.h"
 #include "games/voxel/actors/voxel_world_actor_manager.h"
 #include "games/voxel/actors/voxel_world_camera.h"
+#include "net/socket/async_update.h"
 #include "net/socket/tcp_packet_send.h"
 #include "net/web/recv_global_data.h"
 #include "tables/string_manager.h"
@@ -45,6 +46,7 @@ void HideSeekGameManager::CheckResult() {
   const bool draw = m_eResult == eHideSeekResult::SeekerOut && m_byPhase != kSeekPhase;
   const eHideSeekResult told = draw ? eHideSeekResult::Draw : m_eResult;
   TcpPacketSend::Send_MMOGAME_RESULT_REQ(static_cast<std::uint8_t>(told));
+  AsyncUpdate::StartActionCheckTime();  // without an answer it is told again, on a new line
 }
 
 // The seeker or, where he has gone, the hider with the least number.
@@ -58,6 +60,7 @@ bool HideSeekGameManager::IsReporter() const {
 }
 
 void HideSeekGameManager::OnRecvResult(std::uint8_t byResult, const std::map<std::int64_t, std::int64_t>& dicRewards) {
+  AsyncUpdate::StopActionCheckTime();
   if (m_eCurrState == eState::GameOver) return;
   m_bResult = true;
   m_dicRewards = dicRewards;

@@ -1,5 +1,6 @@
 #include "games/memory/memory_game_manager.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "avatar/mmo_custom_actor.h"
@@ -20,6 +21,7 @@
 #include "games/memory/panel_memory_hud.h"
 #include "lobby/loading_ui.h"
 #include "lobby/mini_game.h"
+#include "lobby/result_popup.h"
 #include "lockstep/play/pad_root.h"
 #include "net/socket/async_update.h"
 #include "net/web/recv_global_data.h"
@@ -175,19 +177,23 @@ engine::Routine MemoryGameManager::ProcessGameOver() {
   while (!hidden.Came()) co_await engine::nextFrame();
   SendScore();
 
-  const engine::Ref<MemoryGamePlayer> winner = m_kWinner ? m_kWinner->GetActor() : nullptr;
-  engine::Ref<MemoryGamePlayer> loser;
-  for (const MemoryGameUserDataPtr& user : m_listUserData) {
-    if (user != m_kWinner) loser = user->GetActor();
-  }
+  const auto findLoser = [this] {
+    engine::Ref<MemoryGamePlayer> loser;
+    for (const MemoryGameUserDataPtr& user : m_listUserData) {
+      if (user != m_kWinner) loser = user->GetActor();
+    }
+    return loser;
+  };
+  engine::Ref<MemoryGamePlayer> loser = findLoser();
   const bool bFalls = loser && loser->object().active() && loser->GetHP() <= 0;
   if (bFalls) {
     while (!loser->IsDead()) co_await engine::nextFrame();
   } else {
     co_await engine::waitSeconds(1);
+    loser = findLoser();  // the server may have told of another one
     if (loser) loser->PlayAnimation("Lose", false);
   }
-  if (winner) winner->DoCeremony();
+  if (const engine::Ref<MemoryGamePlayer> winner = m_kWinner ? m_kWinner->GetActor() : nullptr) winner->DoCeremony();
   co_await engine::waitSeconds(2);
   while (!m_bScoreSent) co_await engine::nextFrame();
   ChangeState(eMemoryGameState::Result);
@@ -202,9 +208,18 @@ void MemoryGameManager::SendScore() {
   ReportScore(
       0, eHeroDefine::None,
       [self] {
-        if (self) self->m_bScoreSent = true;
+        if (self) self->OnScoreSent();
       },
       [retry] { WindowManager::OpenDialogPopup_Internet(retry); }, HasWon() ? 1 : 0);
+}
+
+// When both leave, each device has seen its own player leave first. The server knows better, and its rating tells.
+void MemoryGameManager::OnScoreSent() {
+  m_bScoreSent = true;
+  const PlayResult result = PlayResult::Get();
+  if (HasWon() || result.lScore <= result.lBestBefore) return;
+  const auto mine = std::ranges::find_if(m_listUserData, [](const auto& user) { return user->IsMine(); });
+  if (mine != m_listUserData.end()) m_kWinner = *mine;
 }
 
 // No server tells what the play has brought.

@@ -132,6 +132,7 @@ class MemoryGameManager : public SingletonMono<MemoryGameManager>, public Memory
   void Decide(MemoryGameUserDataPtr kWinner);  // none: who was left alone wasn't there yet
   bool HasWon() const { return m_kWinner && m_kWinner->IsMine(); }
   void SendScore();
+  void OnScoreSent();
   void ShowTestResult();
   void ReadDeveloperKeys();
   engine::Routine ShowMonster();

@@ -166,11 +166,13 @@ void AsyncUpdate::ShowPopup() {
 void AsyncUpdate::KeepPlace(bool bResetPos) {
   if (ms_eConnectTarget == eConnectTarget::Village) {
     VillageReceiver& village = VillageReceiver::current();
-    const VillageActor* player = village.GetLocalPlayer();
+    VillageActor* player = village.GetLocalPlayer();
+    if (player != nullptr) player->LeaveSeat();
+    m_bHasNoPlace = player != nullptr && !bResetPos && player->IsAboard();
     m_kLastPlace = player == nullptr || bResetPos ? village.GetSpawnPos() : player->GetRenderPose();
   } else if (ms_eConnectTarget == eConnectTarget::MMOGame) {
     const VoxelActor* player = VoxelReceiver::current().GetPlayer();
-    m_bWasLoading = player == nullptr;
+    m_bHasNoPlace = player == nullptr;
     m_kLastPlace = player ? player->GetPose() : message::Pose{};
   }
 }
@@ -179,6 +181,7 @@ void AsyncUpdate::RestorePlace() {
   if (ms_eConnectTarget == eConnectTarget::Village) {
     VillageReceiver& village = VillageReceiver::current();
     if (VillageActor* player = village.GetLocalPlayer()) {
+      if (m_bHasNoPlace) m_kLastPlace = player->GetRenderPose();
       player->SetPosImm3(m_kLastPlace.position);
       player->SetRotImm3(m_kLastPlace.rotation);
       player->SetJumpClear();
@@ -189,7 +192,7 @@ void AsyncUpdate::RestorePlace() {
   } else if (ms_eConnectTarget == eConnectTarget::MMOGame) {
     VoxelReceiver& game = VoxelReceiver::current();
     if (VoxelActor* player = game.GetPlayer()) {
-      if (m_bWasLoading) m_kLastPlace = player->GetPose();  // he has come into the land since
+      if (m_bHasNoPlace) m_kLastPlace = player->GetPose();
       player->SetCameraRotateYaw(engine::toEuler(m_kLastPlace.rotation).y);
       player->SetPose(m_kLastPlace);
     }

@@ -34,8 +34,9 @@ class AsyncUpdate : public SingletonMonoCreateWhenNot<AsyncUpdate> {
   static void StartActionCheckTime();
   static void StopActionCheckTime() { ms_bCheckActionTime = false; }
 
-  void OpenReConnectPopup(bool bResetPos);  // closes the connection
-  void RetryConnect();                      // the dialog's button
+  void OpenReConnectPopup(bool bResetPos);      // closes the connection
+  void RetryConnect();                          // the dialog's button
+  void ForgetPlace() { m_bHasNoPlace = true; }  // who begins anew isn't taken back to where the connection broke
 
   // At once, or as soon as no web request is on its way.
   static void CallWhenWebIsFree(CommonCallBack func);
@@ -69,7 +70,7 @@ class AsyncUpdate : public SingletonMonoCreateWhenNot<AsyncUpdate> {
   inline static TimeHelperTick ms_kActionCheckTimer{false};
 
   message::Pose m_kLastPlace;  // where the user stood when the connection broke
-  bool m_bWasLoading = false;  // he stood nowhere yet
+  bool m_bHasNoPlace = false;  // he stays where he is by now
 };
 
 }  // namespace client

@@ -15,7 +15,7 @@ namespace client {
 namespace {
 
 constexpr float kSpeechSeconds = 2;
-constexpr std::size_t kLongestText = 400;  // bytes: a hundred characters, as many as one can write
+constexpr std::size_t kLongestText = 100;  // characters, as many as one can write
 constexpr std::uint8_t kFreezeAction = 17;
 
 bool IsMine(std::int64_t lIdx) { return lIdx == RecvGlobalData::Instance().m_lIdx; }
@@ -27,7 +27,7 @@ std::string SpeakerPrefix(std::string_view strName, bool bMine) {
 
 // Another client may send more than its field would take: a bubble as high as a tower, for example.
 std::string Written(std::string_view strText) {
-  std::string text(engine::cutAtCharacter(strText, kLongestText));
+  std::string text(engine::firstCharacters(strText, kLongestText));
   std::ranges::replace_if(
       text, [](unsigned char c) { return c < ' '; }, ' ');
   return text;
@@ -79,7 +79,8 @@ void Recv_CLIENT_ACTION_ACK(const message::ActionEcho& kEcho) {
   const message::Action& action = kEcho.action;
   VillageActor* actor = VillageReceiver::current().GetMMOActorPlayer(action.idx);
   if (actor == nullptr || !actor->MayAct()) return;
-  actor->SetActionPose(action.pose);
+  actor->SetActionPos(action.pose.position);
+  actor->SetRotImm(action.pose.rotation);
   actor->PlayAction(action.action, action.direction, action.param);
 
   const bool mine = IsMine(action.idx);

@@ -20,12 +20,12 @@ class Client::Connection {
   }
 
   // True once it has ended, whatever way.
-  bool Connect(const engine::IpAddress& kAddress, int iPort, std::atomic<bool>& bDone, bool bNoDelay) {
-    m_kSocket.connect(kAddress, iPort, [this, &bDone, bNoDelay, kAddress, iPort](engine::SocketResult eResult) {
+  bool Connect(const engine::IpAddress& kAddress, int iPort, std::atomic<bool>& bDone) {
+    m_kSocket.connect(kAddress, iPort, [this, &bDone, kAddress, iPort](engine::SocketResult eResult) {
       if (eResult == engine::SocketResult::Failed) {
         engine::logWarning("No answer from the game server " + kAddress.text() + ":" + std::to_string(iPort));
       }
-      if (bNoDelay) m_kSocket.setNoDelay(true);
+      m_kSocket.setNoDelay(true);  // a wish of the player's doesn't wait for the next one
       // A failed one counts as connected, too: its first receive fails and tells so.
       m_bInstalled = true;
       bDone = true;
@@ -76,14 +76,12 @@ PacketQueue Client::ms_kQueue;  // before the connection that fills it, so that 
 std::unique_ptr<Client::Connection> Client::m_AsyncSocket;
 
 void Client::ConnectRealTimeServer_Async(const ServerAddress& kServer) {
-  ConnectServer_Async(kServer, m_RealTimeConnected, false);
+  ConnectServer_Async(kServer, m_RealTimeConnected);
 }
 
-void Client::ConnectPVPServer_Async(const ServerAddress& kServer) {
-  ConnectServer_Async(kServer, m_PVPConnected, true);
-}
+void Client::ConnectPVPServer_Async(const ServerAddress& kServer) { ConnectServer_Async(kServer, m_PVPConnected); }
 
-void Client::ConnectServer_Async(const ServerAddress& kServer, std::atomic<bool>& bDone, bool bNoDelay) {
+void Client::ConnectServer_Async(const ServerAddress& kServer, std::atomic<bool>& bDone) {
   if (m_AsyncSocket != nullptr && m_AsyncSocket->IsInstalled()) return;
   Close();  // an older attempt that is still pending
   const auto address = kServer.m_kAddress ? kServer.m_kAddress : engine::IpAddress::parse(kServer.m_strHost);
@@ -93,7 +91,7 @@ void Client::ConnectServer_Async(const ServerAddress& kServer, std::atomic<bool>
     return;
   }
   m_AsyncSocket = std::make_unique<Connection>();
-  m_AsyncSocket->Connect(*address, kServer.m_iPort, bDone, bNoDelay);
+  m_AsyncSocket->Connect(*address, kServer.m_iPort, bDone);
 }
 
 void Client::Close() {

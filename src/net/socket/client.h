@@ -39,7 +39,7 @@ class Client {
  private:
   class Connection;
 
-  static void ConnectServer_Async(const ServerAddress& kServer, std::atomic<bool>& bDone, bool bNoDelay);
+  static void ConnectServer_Async(const ServerAddress& kServer, std::atomic<bool>& bDone);
 
   static PacketQueue ms_kQueue;
   static std::unique_ptr<Connection> m_AsyncSocket;

@@ -47,7 +47,7 @@ struct RoomUser {
   std::int32_t seat = 0;
   Pose pose{};
   bool dead = false;
-  std::string_view name{};
+  Nickname name{};
   AvatarLook look{};
   template <class Form>
   void Fields(Form& form) { form(idx, seat, pose, dead, name, look); }

@@ -166,7 +166,7 @@ void Recv_CLIENT_CLICK_PROP_ACK(const message::ClickProp& kClick) {
   MMOLocalProp* prop = Village().GetMMOLocalProp(kClick.prop);
   if (prop == nullptr) return;
   WithActor(kClick.idx, [&](VillageActor& actor) {
-    actor.SetPosImm(kClick.position);
+    actor.SetActionPos(kClick.position);
     actor.DoLocalPropPlay(*prop, kClick.playPos, kClick.checkRange);
   });
 }

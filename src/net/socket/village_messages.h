@@ -5,12 +5,17 @@
 #include <optional>
 #include <string_view>
 
+#include "foundation/nickname.h"
 #include "net/socket/avatar_look.h"
+#include "net/socket/given_name.h"
 #include "net/socket/message_fields.h"
 
 // The messages of the village. Most requests come back to everybody in the room with the same
 // fields, so one record serves both ways. idx is a user's index.
 namespace client::message {
+
+using Nickname = GivenName<kLongestNickname>;
+using PetName = GivenName<kLongestPetName>;
 
 struct Pose {
   engine::Vec3 position{0};
@@ -20,7 +25,8 @@ struct Pose {
 };
 
 struct Chatting {
-  std::string_view name{}, text{};
+  Nickname name{};
+  std::string_view text{};
   std::int64_t idx = 0;
   template <class Form>
   void Fields(Form& form) { form(name, text, idx); }
@@ -99,7 +105,7 @@ struct VillageUser {
   std::int32_t aniState = 0;
   std::int32_t localProp = 0;  // the seat that is taken, and the place on it
   std::uint8_t playPos = 0;
-  std::string_view name{};
+  Nickname name{};
   AvatarLook look{};
   template <class Form>
   void Fields(Form& form) { form(idx, pose, aniState, localProp, playPos, name, look); }
@@ -109,7 +115,7 @@ struct VillageUserIn {
   VillageUser user{};
   bool hasPet = false;
   std::int32_t petID = 0;
-  std::string_view petName{};
+  PetName petName{};
   template <class Form>
   void Fields(Form& form) {
     form(user, hasPet);
@@ -120,7 +126,7 @@ struct VillageUserIn {
 struct VillageUserPet {
   std::int64_t idx = 0;
   std::int32_t petID = 0;
-  std::string_view petName{};
+  PetName petName{};
   template <class Form>
   void Fields(Form& form) { form(idx, petID, petName); }
 };
@@ -251,7 +257,7 @@ struct UseFashionItem {
 
 struct PetEquip {
   std::int32_t petID = 0;  // 0 = no pet
-  std::string_view petName{};
+  PetName petName{};
   template <class Form>
   void Fields(Form& form) {
     form(petID);
@@ -268,7 +274,7 @@ struct PetEquipEcho {
 
 struct NameChangeEcho {
   std::int64_t idx = 0;
-  std::string_view name{};
+  Nickname name{};
   template <class Form>
   void Fields(Form& form) { form(idx, name); }
 };
@@ -314,7 +320,7 @@ struct TentState {
   engine::Vec3 position{0};
   std::int32_t itemID = 0;
   std::uint8_t users = 0, maxUsers = 0;
-  std::string_view title{};
+  GivenName<kLongestTentTitle> title{};
   template <class Form>
   void Fields(Form& form) { form(tent, position, itemID, users, maxUsers, title); }
 };

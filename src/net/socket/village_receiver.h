@@ -26,11 +26,10 @@ class VillageActor {
   virtual void SetRotImm(const engine::Quat& qRot) = 0;
   virtual void SetPosImm3(const engine::Vec3& vPos) = 0;
   virtual void SetRotImm3(const engine::Quat& qRot) = 0;
-  virtual void SetActionPose(const message::Pose& kPose) {  // from which it acts, as the server has heard
-    SetPosImm(kPose.position);
-    SetRotImm(kPose.rotation);
-  }
+  virtual void SetActionPos(const engine::Vec3& vPos) { SetPosImm(vPos); }  // where it acts, as the server has heard
   virtual void SetJumpClear() = 0;
+  virtual void LeaveSeat() {}  // without a jump, which nobody else would see
+  virtual bool IsAboard() const { return false; }  // a boat, which takes it along
 
   virtual void ClearTargetLocalProp() = 0;
   virtual bool SetAgentTargetPos(const engine::Vec3& vTarget, bool bRun) = 0;  // false where there is no way

@@ -12,6 +12,7 @@ inline const auto& enumNames(eHeroDefine) { return kHeroNames; }
 struct ChosenPlay {
   inline static std::int32_t ms_iSelectCharacter = 0;  // place in the row of heroes, from 0
   inline static std::int32_t ms_iDifficultyLevel = 1;  // from 1
+  inline static bool ms_bFirst = true;                 // the lobby begins with its games, not where the last one ended
 };
 
 }  // namespace client

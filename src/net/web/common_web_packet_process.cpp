@@ -40,6 +40,11 @@ bool EndsSession(eSessionEnd eSession, int iResult) {
   return true;
 }
 
+// The order may have been carried out all the same, or refused because the client knows too little.
+void DoubtOwned(const WebRequest& kRequest) {
+  if (kRequest.kOperation.kRules.bChangesOwned) RecvGlobalData::Instance().SetNeedRefreshOwned();
+}
+
 void Refuse(const WebRequest& kRequest, int iResult) {
   const CommonCallBackInt& fail = kRequest.funcFail;
   const eRefused refusal = kRequest.kOperation.kRules.eRefusal;
@@ -75,6 +80,7 @@ void CommonWebPacketProcess::WhenFree(CommonCallBack funcSend, CommonCallBack fu
 bool CommonWebPacketProcess::Send(WebRequest kRequest) {
   kRequest.kWatch = m_kWatch;
   kRequest.iOrder = m_iRepeated > 0 ? m_iRepeated : ++ms_iLastOrder;
+  if (kRequest.kOperation.kRules.bPurchase) kRequest.iOrder = m_kUnanswered.GetOrder(kRequest, kRequest.iOrder);
   return Post(std::make_shared<const WebRequest>(std::move(kRequest)));
 }
 
@@ -85,34 +91,38 @@ bool CommonWebPacketProcess::Post(const std::shared_ptr<const WebRequest>& kRequ
   WriteRequest(body, *kRequest);
   return transport->SendPacket(
       kRequest->kOperation.strName, body,
-      [this, kRequest](const std::string& strPacket) { Receive(*kRequest, strPacket); },
+      [this, kRequest](const std::string& strPacket) { Receive(kRequest, strPacket); },
       [this, kRequest](const std::string& strError, int iFailCount, int iMaxFailCount) {
         Fail(kRequest, strError, iFailCount, iMaxFailCount);
       },
-      true, kRequest->iOrder);
+      kRequest->bNeedLoadingIcon, kRequest->iOrder);
 }
 
-void CommonWebPacketProcess::Receive(const WebRequest& kRequest, const std::string& strPacket) {
-  const WebOperation& operation = kRequest.kOperation;
+void CommonWebPacketProcess::Receive(const std::shared_ptr<const WebRequest>& kRequest, const std::string& strPacket) {
+  const WebOperation& operation = kRequest->kOperation;
+  const WebRules& rules = operation.kRules;
   engine::JsonDocument document;
   if (!document.parse(strPacket) || !document.root().isObject()) {
     engine::logWarning("The reply to " + std::string(operation.strName) + " is no JSON object. " + document.error());
-    if (operation.kRules.bUnreadableIsRefused) Refuse(kRequest, kNotDelivered);
+    if (rules.bPurchase) return GiveUp(kRequest);
+    DoubtOwned(*kRequest);
+    if (rules.bUnreadableIsRefused) Refuse(*kRequest, kNotDelivered);
     return;
   }
   const engine::Json reply = document.root();
-  if (!reply["result"].exists() && operation.kRules.eMissing != eMissingResult::IsZero) {
-    if (operation.kRules.eMissing == eMissingResult::Dialog) ShowError({}, kNotDelivered);
+  const bool isTold = reply["result"].exists();
+  const int result = reply["result"].asInt();
+  const auto& done = operation.listDone;
+  const bool isHandled = done.empty() || std::find(done.begin(), done.end(), result) != done.end();
+  if (result <= 0 || !isHandled) DoubtOwned(*kRequest);
+  if (rules.bPurchase && isTold) m_kUnanswered.SetAnswered(*kRequest);
+  if (!isTold && rules.eMissing != eMissingResult::IsZero) {
+    if (rules.bUnreadableIsRefused) return Refuse(*kRequest, kNotDelivered);
+    if (rules.eMissing == eMissingResult::Dialog) ShowError({}, kNotDelivered);
     return;
   }
-  const int result = reply["result"].asInt();
-  if (EndsSession(operation.kRules.eSession, result)) return;
-  const auto& done = operation.listDone;
-  if (done.empty() || std::find(done.begin(), done.end(), result) != done.end()) {
-    kRequest.funcDone(reply, result);
-  } else {
-    Refuse(kRequest, result);
-  }
+  if (EndsSession(rules.eSession, result)) return;
+  isHandled ? kRequest->funcDone(reply, result) : Refuse(*kRequest, result);
 }
 
 void CommonWebPacketProcess::Fail(const std::shared_ptr<const WebRequest>& kRequest, const std::string& strError,
@@ -132,6 +142,7 @@ void CommonWebPacketProcess::Repeat(const std::shared_ptr<const WebRequest>& kRe
 }
 
 void CommonWebPacketProcess::GiveUp(const std::shared_ptr<const WebRequest>& kRequest) {
+  DoubtOwned(*kRequest);
   const CommonCallBack fail = [kRequest] { Call(kRequest->funcFail, kNotDelivered); };
   switch (kRequest->kOperation.kRules.eGiveUp) {
     case eUndelivered::Caller:

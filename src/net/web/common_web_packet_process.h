@@ -10,6 +10,7 @@
 #include "foundation/singleton.h"
 #include "net/web/recv_feed_data.h"
 #include "net/web/recv_friend_data.h"
+#include "net/web/unanswered_purchases.h"
 #include "net/web/web_callbacks.h"
 
 namespace engine {
@@ -134,7 +135,8 @@ class CommonWebPacketProcess : public SingletonMonoDontDestroy<CommonWebPacketPr
   bool Send_Packet_UserParamListDetail(std::int32_t iGameNum, CommonCallBack funcSuccess, CommonCallBack funcFail);
   void Send_Packet_BuyParam(std::int32_t iParamID, std::int32_t iShift, CommonCallBack funcSuccess,
                             CommonCallBackInt funcFail);
-  void Send_Packet_UseParam(std::int32_t iParamType, CommonCallBack funcSuccess, CommonCallBack funcFail);
+  void Send_Packet_UseParam(std::int32_t iParamType, CommonCallBack funcSuccess, CommonCallBack funcFail,
+                            bool bNeedLoadingIcon = true);
   void Send_Packet_UserAdParam(std::int32_t iType, CommonCallBack funcSuccess,
                                CommonCallBack funcFail);  // 1 gained, 2 spent; waits for its turn
   void Send_Packet_DailyMission(OnDailyMissionSuccess funcSuccess, CommonCallBackInt funcFail);
@@ -202,7 +204,7 @@ class CommonWebPacketProcess : public SingletonMonoDontDestroy<CommonWebPacketPr
                     const CommonCallBack& funcFail);
   bool Post(const std::shared_ptr<const WebRequest>& kRequest);
   void Repeat(const std::shared_ptr<const WebRequest>& kRequest);
-  void Receive(const WebRequest& kRequest, const std::string& strPacket);
+  void Receive(const std::shared_ptr<const WebRequest>& kRequest, const std::string& strPacket);
   void Fail(const std::shared_ptr<const WebRequest>& kRequest, const std::string& strError, int iFailCount,
             int iMaxFailCount);
   void GiveUp(const std::shared_ptr<const WebRequest>& kRequest);
@@ -217,6 +219,7 @@ class CommonWebPacketProcess : public SingletonMonoDontDestroy<CommonWebPacketPr
   std::shared_ptr<void> m_kWatch;           // of what is being sent
   int m_iRepeated = 0;                      // the order that is made up anew
   std::vector<CommonCallBack> m_listEnded;  // to be told in the next frame
+  UnansweredPurchases m_kUnanswered;
   std::deque<FileUploadInfo> m_queFileUploadPacket;
 };
 

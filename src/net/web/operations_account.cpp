@@ -90,15 +90,15 @@ void CommonWebPacketProcess::Send_Packet_Name(const std::string& strName, Common
 void CommonWebPacketProcess::Send_Packet_SignUp(const std::string& strName, const MMOUserCustomData& kData,
                                                 CommonCallBack funcSuccess, CommonCallBack funcFail) {
   const auto done = [=](const engine::Json& objReply, int) {
-    ForgetPlayer();
     TakeAccount(objReply);
     TakeCharacter(objReply);
-    ClientFront::current().RequestPortrait();
+    BeginAccount();
     Call(funcSuccess);
   };
   Send({packet::SignUp,
         {RecvGlobalData::Instance().m_strID, ClientFront::current().IsGameServiceUser() ? 1 : 0, 1,
-         GameUtil::Base64Encoding(strName), DeviceToken(), WriteBody(kData), WriteFashion(kData), 1},
+         GameUtil::Base64Encoding(strName), DeviceToken(), WriteBody(kData), WriteFashion(kData),
+         kept::Notification.Get()},
         done,
         WithoutCode(funcFail)});
 }
@@ -127,6 +127,8 @@ bool CommonWebPacketProcess::Send_Packet_ChangeBaseBody(std::int64_t lIDX, std::
     RecvGlobalData& store = RecvGlobalData::Instance();
     store.GetRecvMMOItemData().SubtractItem(lIDX, iItemID);
     store.SetUserCustomData(kData);
+    ClientFront::current().RequestPortrait();
+    ClientFront::current().RefreshOwnAvatar(iItemID);
     Call(funcSuccess);
   };
   return Send({packet::ChangeBaseBody, {lIDX, WebJson{body.take()}}, done, funcFail});
@@ -142,6 +144,8 @@ bool CommonWebPacketProcess::Send_Packet_ChangeFashionColor(std::int64_t lIDX, s
     store.GetRecvMMOItemData().SubtractItem(lIDX, iItemID);
     if (const MMOFashionObjectPtr fashion = store.GetFashionData(kData.fashionID)) fashion->m_color = kData.colors;
     store.RefreshUserFashion();
+    ClientFront::current().RequestPortrait();
+    ClientFront::current().RefreshOwnAvatar(iItemID);
     Call(funcSuccess);
   };
   engine::JsonWriter colors;

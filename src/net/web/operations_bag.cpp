@@ -2,6 +2,7 @@
 #include <utility>
 
 #include "engine/data/json.h"
+#include "foundation/client_front.h"
 #include "foundation/game_util.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
@@ -24,19 +25,20 @@ void WearItem(const MMOItemObjectPtr& kItem, eMMOAttachableBone eParts) {
   eParts != eMMOAttachableBone::None ? bag.EquipItem(eParts, kItem) : bag.UnEquipItem(kItem);
 }
 
-bool IsWorn(std::int32_t iItemID) {
-  const Data_Item* row = nullptr;
-  GameTableDataUtil::Get_Data_Item(iItemID, row);
-  return row->Use == 0 || row->Use == 2;
+// One of them, and what it is good for. The bag's new size comes with the answer, the water tank's doesn't.
+void UseUpItem(std::int64_t lItemIDX, const Data_Item& kItem) {
+  RecvGlobalData& store = RecvGlobalData::Instance();
+  store.GetRecvMMOItemData().SubtractItem(lItemIDX, kItem.ID);
+  store.SetNeedRefreshMMOItemData(true);
+  if (kItem.Type == Data_Item::kTankExtension) store.m_kRecvMMOWarehouseData.IncreaseMaxSupply(kItem.Value);
 }
 
 }  // namespace
 
 void CommonWebPacketProcess::Send_Packet_InvenItemList(CommonCallBack funcFinish) {
   const auto done = [=](const engine::Json& objReply, int) {
-    RecvGlobalData& store = RecvGlobalData::Instance();
-    store.GetRecvMMOItemData().SetData(objReply["item"]);
-    store.SetNeedRefreshMMOItemData(false);
+    RecvGlobalData::Instance().TakeOwned(objReply);
+    ClientFront::current().RefreshOwnAvatar(0);
     Call(funcFinish);
   };
   Send({packet::InvenItemList, {}, done, WithoutCode(funcFinish)});
@@ -69,11 +71,14 @@ void CommonWebPacketProcess::Send_Packet_UseInvenItem(std::int64_t lItemIDX, std
                                                       CommonCallBackInt funcFail) {
   const auto done = [=](const engine::Json& objReply, int) {
     RecvGlobalData& store = RecvGlobalData::Instance();
-    if (IsWorn(iItemID)) {
+    const Data_Item* row = nullptr;
+    GameTableDataUtil::Get_Data_Item(iItemID, row);
+    if (row->Use == 0 || row->Use == 2) {
       WearItem(store.GetMMOItemData(lItemIDX, iItemID), eParts);
       store.RefreshUserEquipItem();
+      ClientFront::current().RefreshOwnAvatar(0);
     } else {
-      store.SetNeedRefreshMMOItemData(true);  // used up
+      UseUpItem(lItemIDX, *row);
     }
     ReadBagSize(objReply);
     Call(funcSuccess);
@@ -144,6 +149,7 @@ void CommonWebPacketProcess::Send_Packet_UseNameItem(std::int64_t lItemIDX, std:
     RecvGlobalData& store = RecvGlobalData::Instance();
     const std::string oldName = std::exchange(store.m_strNickname, strName);
     store.GetRecvMMOItemData().SubtractItem(lItemIDX, iItemID);
+    ClientFront::current().RefreshOwnAvatar(0);
     Call(funcSuccess, lItemIDX, iItemID, oldName, strName);
   };
   Send({packet::UseNameItem, {lItemIDX, GameUtil::Base64Encoding(strName)}, done, funcFail});

@@ -72,7 +72,11 @@ bool CommonWebPacketProcess::Send_Packet_GiftToFriend(const std::string& strNick
 
 bool CommonWebPacketProcess::Send_Packet_FriendDel(std::int64_t lFriendIDX, CommonCallBack funcSuccess,
                                                    CommonCallBackInt funcFail) {
-  return Send({packet::FriendDel, {lFriendIDX}, JustCall(funcSuccess), funcFail});
+  const auto done = [=](const engine::Json&, int) {
+    RecvGlobalData::Instance().RemoveFriend(lFriendIDX);
+    Call(funcSuccess);
+  };
+  return Send({packet::FriendDel, {lFriendIDX}, done, funcFail});
 }
 
 }  // namespace client

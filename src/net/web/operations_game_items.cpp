@@ -72,15 +72,20 @@ void CommonWebPacketProcess::Send_Packet_BuyParam(std::int32_t iParamID, std::in
 }
 
 void CommonWebPacketProcess::Send_Packet_UseParam(std::int32_t iParamType, CommonCallBack funcSuccess,
-                                                  CommonCallBack funcFail) {
+                                                  CommonCallBack funcFail, bool bNeedLoadingIcon) {
   const auto done = [=](const engine::Json&, int) {
     if (RecvGameData_Param* param = FindParam(iParamType)) Add(param->m_iParam, -1);
     Call(funcSuccess);
   };
   // Every attempt carries a seed of its own.
-  const CommonCallBack again = [=, this] { Send_Packet_UseParam(iParamType, funcSuccess, funcFail); };
+  const CommonCallBack again = [=, this] { Send_Packet_UseParam(iParamType, funcSuccess, funcFail, bNeedLoadingIcon); };
   const std::int32_t seed = engine::Clock::current().ticks();
-  Send({packet::UseParam, {RecvGlobalData::GetNowGameID(), seed, iParamType + 1}, done, WithoutCode(funcFail), again});
+  Send({packet::UseParam,
+        {RecvGlobalData::GetNowGameID(), seed, iParamType + 1},
+        done,
+        WithoutCode(funcFail),
+        again,
+        bNeedLoadingIcon});
 }
 
 void CommonWebPacketProcess::Send_Packet_UserAdParam(std::int32_t iType, CommonCallBack funcSuccess,

@@ -1,5 +1,6 @@
 // Buying, keeping and selling pets.
 #include "engine/data/json.h"
+#include "foundation/client_front.h"
 #include "foundation/game_util.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
@@ -24,6 +25,12 @@ void SetFriendship(MMOPetObject& kPet, const engine::Json& objReply) {
   ReadLocalDate(kPet.m_kFriendshipDate, objReply["friendship_date"]);
 }
 
+// One was bought or sold.
+void TakeTrade(const engine::Json& objReply) {
+  RecvGlobalData::Instance().TakeMoney(objReply);
+  RecvGlobalData::Instance().SetNeedRefreshMMOPetData(true);
+}
+
 // For replies that name the pet which they change.
 auto ChangePet(Change change, const CommonCallBack& funcSuccess) {
   return [=](const engine::Json& objReply, int) {
@@ -37,7 +44,10 @@ auto ChangePet(Change change, const CommonCallBack& funcSuccess) {
 
 void CommonWebPacketProcess::Send_Packet_PetList(CommonCallBack funcFinish) {
   const auto done = [=](const engine::Json& objReply, int) {
-    RecvGlobalData::Instance().GetRecvMMOPetData().SetData(objReply["pets"]);
+    RecvGlobalData& store = RecvGlobalData::Instance();
+    store.GetRecvMMOPetData().SetData(objReply["pets"]);
+    store.SetNeedRefreshMMOPetData(false);
+    ClientFront::current().RefreshOwnAvatar(0);
     Call(funcFinish);
   };
   Send({packet::PetList, {}, done, WithoutCode(funcFinish)});
@@ -46,7 +56,7 @@ void CommonWebPacketProcess::Send_Packet_PetList(CommonCallBack funcFinish) {
 void CommonWebPacketProcess::Send_Packet_PetBuy(std::int32_t iPetID, const std::string& strName,
                                                 CommonCallBack funcSuccess, CommonCallBackInt funcFail) {
   const auto done = [=](const engine::Json& objReply, int) {
-    RecvGlobalData::Instance().TakeMoney(objReply);
+    TakeTrade(objReply);
     Call(funcSuccess);
   };
   Send({packet::PetBuy, {iPetID, GameUtil::Base64Encoding(strName)}, done, funcFail});
@@ -55,7 +65,7 @@ void CommonWebPacketProcess::Send_Packet_PetBuy(std::int32_t iPetID, const std::
 void CommonWebPacketProcess::Send_Packet_PetSell(std::int64_t lPetIDX, CommonCallBack funcSuccess,
                                                  CommonCallBackInt funcFail) {
   const auto done = [=](const engine::Json& objReply, int) {
-    RecvGlobalData::Instance().TakeMoney(objReply);
+    TakeTrade(objReply);
     TellPlayer(string_id::PetSold, funcSuccess);
   };
   Send({packet::PetSell, {lPetIDX}, done, funcFail});
@@ -67,6 +77,7 @@ void CommonWebPacketProcess::Send_Packet_PetEquip(std::int64_t lPetIDX, bool bEq
     RecvMMOPetData& pets = RecvGlobalData::Instance().GetRecvMMOPetData();
     const MMOPetObjectPtr pet = pets.GetData(lPetIDX);
     bEquip ? pets.EquipItem(pet) : pets.UnEquipItem(pet);
+    ClientFront::current().RefreshOwnAvatar(0);
     Call(funcSuccess);
   };
   Send({packet::PetEquip, {lPetIDX}, done, funcFail});
@@ -88,7 +99,7 @@ void CommonWebPacketProcess::Send_Packet_PetGrow(std::int64_t lPetIDX, CommonCal
     kPet.m_iGrowValue = objReply["grow_value"].asInt();
     ReadLocalDate(kPet.m_kGrowDate, objReply["grow_date"]);
   };
-  Send({packet::PetGrow, {lPetIDX}, ChangePet(change, funcSuccess), funcFail});
+  Send({packet::PetGrow, {lPetIDX}, ChangePet(change, funcSuccess), funcFail, {}, false});
 }
 
 void CommonWebPacketProcess::Send_Packet_PetFriendship(std::int64_t lPetIDX, CommonCallBack funcSuccess,
@@ -97,7 +108,7 @@ void CommonWebPacketProcess::Send_Packet_PetFriendship(std::int64_t lPetIDX, Com
     SetFriendship(kPet, objReply);
     kPet.m_bRewardFlag = objReply["reward_flag"].asBool();
   };
-  Send({packet::PetFriendship, {lPetIDX}, ChangePet(change, funcSuccess), funcFail});
+  Send({packet::PetFriendship, {lPetIDX}, ChangePet(change, funcSuccess), funcFail, {}, false});
 }
 
 void CommonWebPacketProcess::Send_Packet_PetReward(std::int64_t lPetIDX, CommonCallBack funcSuccess,

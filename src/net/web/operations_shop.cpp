@@ -1,5 +1,6 @@
 // Money for money, store receipts, and clothes.
 #include "engine/data/json.h"
+#include "foundation/client_front.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "net/web/sums.h"
@@ -101,6 +102,8 @@ bool CommonWebPacketProcess::Send_Packet_EquipFashion(const std::vector<std::int
     store.GetRecvMMOFashionData().SetAllUnEquip();
     store.GetRecvMMOFashionData().SetData(objReply["fashion"], false);
     store.RefreshUserFashion();
+    ClientFront::current().RequestPortrait();
+    ClientFront::current().RefreshOwnAvatar(0);
     Call(funcSuccess);
   };
   return Send({packet::EquipFashion, {WriteFashions("idx", listFashionIDs)}, done, funcFail});

@@ -13,9 +13,12 @@
 namespace client {
 namespace {
 
+constexpr std::size_t kMostPixels = 512 * 512;  // others send these pictures, and many are there at once
+
 // Portraits lie compressed on the server.
 engine::DecodedImage ReadPicture(const std::string& strFile, bool bPortrait) {
-  return engine::decodeImage(bPortrait ? WebPacketModule::DecompressToByte(strFile).value_or("") : strFile);
+  return engine::decodeImage(bPortrait ? WebPacketModule::DecompressToByte(strFile).value_or("") : strFile,
+                             kMostPixels);
 }
 
 }  // namespace

@@ -14,7 +14,9 @@ namespace client {
 void RecvCharacterInfoData::SetData(std::int64_t lIdx, const engine::Json& objReply) {
   m_lIdx = lIdx;
   m_strName = objReply["name"].asText();
-  m_strMessage = ParseUTF32(GameUtil::DecodingJsonStringValue(std::string(objReply["message"].asText())));
+  m_strMessage = ReadText(objReply["message"], [](std::string strText) {
+    return ParseUTF32(GameUtil::DecodingJsonStringValue(std::move(strText)));
+  });
   m_iPetID = objReply["pet"][0]["pet_id"].asInt();
   m_listRankDatas.clear();
   const engine::Json ranks = objReply["rank_info"];

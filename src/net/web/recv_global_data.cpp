@@ -1,10 +1,14 @@
 #include "net/web/recv_global_data.h"
 
 #include <algorithm>
+#include <type_traits>
 
 #include "engine/core/clock.h"
+#include "foundation/client_front.h"
+#include "foundation/game_util.h"
 #include "net/web/reply_reader.h"
 #include "records/mmo_custom_utility.h"
+#include "records/user_custom_json.h"
 #include "tables/data_manager.h"
 #include "tables/game_table_data_util.h"
 
@@ -55,6 +59,7 @@ RecvSessionData::RecvSessionData()
 void RecvGlobalData::TakeMoney(const engine::Json& objReply) {
   if (objReply["coin"].exists()) m_iCoin = objReply["coin"].asInt64();
   if (objReply["jewel"].exists()) m_iJewel = objReply["jewel"].asInt64();
+  ClientFront::current().RefreshMoney(eMoneyDisplay::All);
 }
 
 void RecvGlobalData::SetServerTime(const engine::Json& kNow) {
@@ -138,6 +143,13 @@ void RecvGlobalData::AddTempFriend(std::int32_t iGameNum, const FriendObjectPtr&
   if (RecvFriendData* data = GetRecvFriendData(iGameNum)) data->AddFriend(kFriend);
 }
 
+void RecvGlobalData::RemoveFriend(std::int64_t lUserIDX) {
+  for (auto& [gameNum, data] : m_kRecvFriendsData) {
+    std::erase_if(data.GetFriendDataList(), [lUserIDX](const auto& row) { return row->m_IDX == lUserIDX; });
+  }
+  SetNeedRefreshFriendList(0, true, false);
+}
+
 RecvFriendData* RecvGlobalData::GetRecvRankData(std::int32_t iGameNum) { return Find(m_kRecvRankData, iGameNum); }
 void RecvGlobalData::SetNeedRefreshRankList(std::int32_t iGameNum, bool bValue) {
   SetRefresh(m_kRecvRankData, iGameNum, bValue);
@@ -170,6 +182,38 @@ void RecvGlobalData::SetNeedRefreshShopData(eShopCategory eCategory, bool bValue
 }
 bool RecvGlobalData::GetNeedShopDataRefresh(eShopCategory eCategory) const {
   return NeedsRefresh(m_kRecvShopData, eCategory);
+}
+
+void RecvGlobalData::SetNeedRefreshOwned() {
+  SetNeedRefreshMMOItemData(true);
+  SetNeedRefreshMMOPetData(true);
+  m_kRecvMMOWarehouseData.m_bNeedRefresh = true;
+  m_bOwnedInDoubt = true;
+}
+
+void RecvGlobalData::TakeOwned(const engine::Json& objReply) {
+  const auto take = [&objReply](auto& iTarget, const char* strKey) {
+    using Number = std::remove_reference_t<decltype(iTarget)>;
+    if (objReply[strKey].exists()) iTarget = static_cast<Number>(objReply[strKey].asInt64());
+  };
+  take(m_iHeart, "heart");
+  TakeMoney(objReply);
+  take(m_iMaxInvenCount, "max_inven_count");
+  take(m_kRecvMMOWarehouseData.m_iSupply, "warehouse_supply");
+  take(m_kRecvMMOWarehouseData.m_iMaxSupply, "warehouse_supply_limit");
+  const std::string_view name = objReply["name"].asText();
+  if (!name.empty()) m_strNickname = GameUtil::Base64Decoding(name);
+  const engine::Json body = objReply["body"];
+  if (body.size() > 0 && !m_kUserCustomData) m_kUserCustomData.emplace(true);
+  for (std::size_t i = 0; i < body.size(); ++i) {
+    FromCustomJSON(static_cast<std::int32_t>(i) + 1, body[i], *m_kUserCustomData);
+  }
+  if (objReply["fashion"].exists()) m_kRecvMMOFashionData.SetData(objReply["fashion"], true);
+  m_kRecvMMOItemData.SetData(objReply["item"]);
+  SetNeedRefreshMMOItemData(false);
+  m_bOwnedInDoubt = false;
+  RefreshUserFashion();
+  RefreshUserEquipItem();
 }
 
 std::int32_t RecvGlobalData::GetMMOItemEmptyCount(std::int32_t iItemID) const {

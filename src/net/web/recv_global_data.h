@@ -48,6 +48,7 @@ struct RecvSessionData {
   std::map<std::int32_t, RecvFriendData> m_kRecvRankDataByMyRank;  // the players around the user
   RecvPostData m_kRecvPostData;
   std::map<eShopCategory, RecvShopData> m_kRecvShopData;
+  bool m_bOwnedInDoubt = false;
   RecvMMOItemData m_kRecvMMOItemData;
   RecvMMOPetData m_kRecvMMOPetData;
   RecvMMOFashionData m_kRecvMMOFashionData;
@@ -123,6 +124,7 @@ class RecvGlobalData : public Singleton<RecvGlobalData>, public RecvSessionData 
   void SetNeedRefreshFriendListNowGame(bool bValue) { SetNeedRefreshFriendList(GetNowGameID(), bValue, true); }
   bool GetNeedFriendRefresh(std::int32_t iGameNum) const;
   void AddTempFriend(std::int32_t iGameNum, const FriendObjectPtr& kFriend);
+  void RemoveFriend(std::int64_t lUserIDX);  // at once; the lists are loaded again when they are needed
   RecvFriendData* GetRecvRankData(std::int32_t iGameNum);
   RecvFriendData* GetRecvRankDataNowGame() { return GetRecvRankData(GetNowGameID()); }
   void SetNeedRefreshRankList(std::int32_t iGameNum, bool bValue);
@@ -154,6 +156,11 @@ class RecvGlobalData : public Singleton<RecvGlobalData>, public RecvSessionData 
   bool GetNeedShopDataRefresh(eShopCategory eCategory) const;
 
   // --- bag, pets and wardrobe ---
+  // All that a lost or refused order may have changed. It stays in doubt until the bag's list has come.
+  void SetNeedRefreshOwned();
+  bool IsOwnedInDoubt() const { return m_bOwnedInDoubt; }
+  // What comes with the bag's list: money, sizes, name, look, clothes and things. What a server leaves out stays.
+  void TakeOwned(const engine::Json& objReply);
   RecvMMOItemData& GetRecvMMOItemData() { return m_kRecvMMOItemData; }
   void SetNeedRefreshMMOItemData(bool bValue) { m_kRecvMMOItemData.m_bNeedRefresh = bValue; }
   bool GetNeedRefresMMOItemData() const { return m_kRecvMMOItemData.m_bNeedRefresh; }

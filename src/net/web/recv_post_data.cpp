@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/text.h"
 #include "net/web/recv_global_data.h"
 #include "net/web/reply_reader.h"
 
@@ -19,6 +20,9 @@ void PostObject::describe(engine::Description& d) {
 void RecvPostData::SetData(const engine::Json& objReply, std::string_view strKey) {
   m_bNeedRefresh = false;
   m_listDatas = ReadRecords<PostObject>(objReply[strKey]);
+  for (PostObject& post : m_listDatas) {
+    post.m_strNick.resize(engine::firstCharacters(post.m_strNick, kLongestTyped).size());
+  }
   // An empty list leaves the number that the login told.
   const std::size_t count = objReply[strKey].size();
   if (count > 0) RecvGlobalData::Instance().m_iMailCount = static_cast<std::int32_t>(count);

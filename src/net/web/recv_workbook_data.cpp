@@ -2,6 +2,7 @@
 
 #include "engine/data/json.h"
 #include "foundation/game_util.h"
+#include "net/web/reply_reader.h"
 
 namespace client {
 
@@ -14,11 +15,9 @@ RecvWorkbookData::RecvWorkbookData(const engine::Json& objReply)
     const engine::Json question = questions[i];
     WorkbookObject& read = m_listDatas.emplace_back();
     read.m_lIDX = question["idx"].asInt64();
-    const std::string title(question["title"].asText());
-    read.m_strExam[0] = GameUtil::EncodingJsonStringValue(GameUtil::GetLineFeed(title));
+    read.m_strExam[0] = GameUtil::EncodingJsonStringValue(ReadText(question["title"], GameUtil::GetLineFeed));
     for (std::size_t k = 1; k < read.m_strExam.size(); ++k) {
-      read.m_strExam[k] =
-          GameUtil::EncodingJsonStringValue(std::string(question["answer" + std::to_string(k)].asText()));
+      read.m_strExam[k] = GameUtil::EncodingJsonStringValue(ReadText(question["answer" + std::to_string(k)]));
     }
     read.m_strArtworkURL = question["imgfileurl"].asText();
   }

@@ -1,6 +1,8 @@
 #include "net/web/reply_reader.h"
 
 #include <charconv>
+#include <optional>
+#include <utility>
 
 #include "engine/core/clock.h"
 #include "engine/core/text.h"
@@ -8,6 +10,30 @@
 #include "foundation/game_util.h"
 
 namespace client {
+namespace {
+
+constexpr std::size_t kEscapeLength = 6;  // \uXXXX
+
+// The UTF-16 unit that the text begins with, written as an escape.
+std::optional<char16_t> ReadEscape(std::string_view strText) {
+  if (!strText.starts_with("\\u") || strText.size() < kEscapeLength) return std::nullopt;
+  unsigned unit = 0;
+  const char* const end = strText.data() + kEscapeLength;
+  const auto read = std::from_chars(strText.data() + 2, end, unit, 16);
+  if (read.ec != std::errc() || read.ptr != end) return std::nullopt;
+  return static_cast<char16_t>(unit);
+}
+
+std::size_t ShownLength(std::string_view strText) {
+  std::size_t end = 0;
+  for (std::size_t count = 0; count < kLongestTyped && end < strText.size(); ++count) {
+    const std::string_view rest = strText.substr(end);
+    end += ReadEscape(rest) ? kEscapeLength : engine::firstCharacters(rest, 1).size();
+  }
+  return end;
+}
+
+}  // namespace
 
 const engine::BindContext& ReplyPlace() {
   static const engine::BindContext place{nullptr, "a server reply"};
@@ -29,25 +55,32 @@ engine::DateTime ToLocalTime(engine::DateTime dateUTC) {
   return dateUTC.addSeconds(engine::Clock::current().utcOffsetSeconds());
 }
 
+std::string ReadText(const engine::Json& kValue, std::string (*funcDecode)(std::string)) {
+  // That much is enough even where all of it is escapes.
+  std::string text(engine::cutAtCharacter(kValue.asText(), kLongestTyped * kEscapeLength));
+  if (funcDecode) text = funcDecode(std::move(text));
+  text.resize(ShownLength(text));
+  return text;
+}
+
 std::string ReadMessage(const engine::Json& kValue) {
-  return GameUtil::DecodingJsonStringValue(engine::replaceAll(std::string(kValue.asText()), "\\n", "\n"));
+  return ReadText(kValue, [](std::string strText) {
+    return GameUtil::DecodingJsonStringValue(engine::replaceAll(std::move(strText), "\\n", "\n"));
+  });
 }
 
 std::string ParseUTF32(std::string_view strText) {
-  const std::u16string text = engine::toUtf16(strText);
   std::u16string result;
   std::size_t done = 0;
-  for (std::size_t at = 0; (at = text.find(u"\\u", at)) != std::u16string::npos; ++at) {
-    const std::string digits = engine::toUtf8(std::u16string_view(text).substr(at + 2, 4));
-    unsigned unit = 0;
-    const char* end = digits.data() + digits.size();
-    const auto read = std::from_chars(digits.data(), end, unit, 16);
-    if (digits.size() != 4 || read.ec != std::errc() || read.ptr != end) continue;
-    result.append(text, done, at - done).push_back(static_cast<char16_t>(unit));
-    done = at + 6;
-    at = done - 1;
+  for (std::size_t at = 0; (at = strText.find("\\u", at)) != std::string_view::npos;) {
+    const std::optional<char16_t> unit = ReadEscape(strText.substr(at));
+    if (unit) {
+      result.append(engine::toUtf16(strText.substr(done, at - done))).push_back(*unit);
+      done = at + kEscapeLength;
+    }
+    at = unit ? done : at + 1;
   }
-  return engine::toUtf8(result.append(text, done));
+  return engine::toUtf8(result.append(engine::toUtf16(strText.substr(done))));
 }
 
 }  // namespace client

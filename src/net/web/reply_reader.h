@@ -49,8 +49,10 @@ std::vector<T> ReadRecords(const engine::Json& arrData) {
 // Server times are UTC. Shown times are the device's, minutes of its offset included.
 engine::DateTime ToLocalTime(engine::DateTime dateUTC);
 
-// Typed texts: line feeds and quotes come with a backslash in front.
-std::string ReadMessage(const engine::Json& kValue);
+// What somebody has typed. It ends at so many characters, more than any input takes; an escape counts as one.
+inline constexpr std::size_t kLongestTyped = 1000;
+std::string ReadText(const engine::Json& kValue, std::string (*funcDecode)(std::string) = nullptr);
+std::string ReadMessage(const engine::Json& kValue);  // line feeds and quotes come with a backslash in front
 
 // Replaces "\uXXXX" by the character that it names, pairs included; what names none stays.
 std::string ParseUTF32(std::string_view strText);

@@ -97,4 +97,9 @@ void TakeCharacter(const engine::Json& objReply) {
   if (objReply["push_on"].exists()) ClientFront::current().SetPushOn(objReply["push_on"].asInt() > 0);
 }
 
+void BeginAccount() {
+  ForgetAccount();
+  ClientFront::current().RequestPortrait();
+}
+
 }  // namespace client

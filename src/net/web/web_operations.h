@@ -28,8 +28,19 @@ struct WebRules {
   eSessionEnd eSession = eSessionEnd::Usual;
   eRefused eRefusal = eRefused::Caller;
   eUndelivered eGiveUp = eUndelivered::Caller;
-  bool bUnreadableIsRefused = false;  // else a reply that isn't JSON ends in silence
+  bool bUnreadableIsRefused = false;  // else a reply that isn't JSON ends in silence, but for purchases
+  bool bChangesOwned = false;         // money, things, pets or clothes: without its answer they are read anew
+  bool bPurchase = false;             // paid for once, however often it is pressed until an answer came
 };
+
+constexpr WebRules Changing(WebRules kRules) {
+  kRules.bChangesOwned = true;
+  return kRules;
+}
+constexpr WebRules Buying(WebRules kRules) {
+  kRules.bPurchase = true;
+  return Changing(kRules);
+}
 
 // A short list inside a row.
 template <class T, std::size_t N>
@@ -61,7 +72,8 @@ namespace packet {
 inline constexpr WebRules kUsual{};
 inline constexpr WebRules kStrict{eMissingResult::Dialog};
 inline constexpr WebRules kEither{eMissingResult::IsZero, eSessionEnd::Either};
-inline constexpr WebRules kNoSession{eMissingResult::IsZero, eSessionEnd::Never};
+inline constexpr WebRules kNoSession{eMissingResult::IsZero, eSessionEnd::Never, eRefused::Caller, eUndelivered::Caller,
+                                     true};
 inline constexpr WebRules kDialogs{eMissingResult::Dialog, eSessionEnd::Usual, eRefused::Dialog, eUndelivered::Dialog};
 inline constexpr WebRules kShortDialogs{eMissingResult::Dialog, eSessionEnd::Usual, eRefused::Dialog,
                                         eUndelivered::ShortDialog};
@@ -73,17 +85,20 @@ inline constexpr RowList<int, 3> kAll{};
 inline constexpr WebOperation Login{"Packet_Login", {"id", "site_type", "ver", "device_token", "push_on"}, kNoSession,
     {1, 10, 1000}, false};
 inline constexpr WebOperation IDChange{"Packet_IDChange", {"old_id", "new_id", "site_type"},
-    {eMissingResult::IsZero, eSessionEnd::LogOut}, {1}, false};
+    {eMissingResult::IsZero, eSessionEnd::LogOut, eRefused::Caller, eUndelivered::Caller, true}, {1}, false};
 inline constexpr WebOperation Name{"Packet_Name", {"name"}, kNoSession, {1, 10}, false};
 inline constexpr WebOperation SignUp{"Packet_SignUp",
     {"id", "site_type", "os", "name", "device_token", "body", "fashion", "push_on"}, kNoSession, {1}, false};
 inline constexpr WebOperation CharacterInfo{"Packet_CharacterInfo", {"user_idx"}};
 inline constexpr WebOperation MyMessage{"Packet_MyMessage", {"message"}};
-inline constexpr WebOperation ChangeBaseBody{"Packet_ChangeBaseBody", {"item_idx", "body"}};
-inline constexpr WebOperation ChangeFashionColor{"Packet_ChangeFashionColor", {"item_idx", "fashion_idx", "colors"}};
+inline constexpr WebOperation ChangeBaseBody{"Packet_ChangeBaseBody", {"item_idx", "body"}, Changing(kUsual)};
+inline constexpr WebOperation ChangeFashionColor{"Packet_ChangeFashionColor", {"item_idx", "fashion_idx", "colors"},
+    Changing(kUsual)};
 inline constexpr std::string_view FileUpload = "Packet_FileUpload";  // raw bytes, with these headers:
 inline constexpr std::string_view FileUploadName = "filename";
 inline constexpr std::string_view FileUploadSize = "filesize";
+inline constexpr std::string_view FileUploadUser = "idx";
+inline constexpr std::string_view FileUploadSession = "session";
 
 // Feeds
 inline constexpr WebOperation Feed{"Packet_Feed", {"content"}};
@@ -101,75 +116,77 @@ inline constexpr WebOperation Friend{"Packet_Friend", {"game_num", "friend_idx"}
 inline constexpr WebOperation FriendByName{"Packet_FriendByName", {"game_num", "friend_name"}, kUsual, kAll};
 inline constexpr WebOperation FriendList{"Packet_FriendList", {"game_num", "type"}, kDialogs};
 inline constexpr WebOperation GiftToFriend{"Packet_GiftToFriend", {"friend_name", "item_idx", "overlap", "coin"},
-    kStrict};
+    Changing(kStrict)};
 inline constexpr WebOperation FriendDel{"Packet_FriendDel", {"friend_idx"},
     {eMissingResult::Dialog, eSessionEnd::Usual, eRefused::Caller, eUndelivered::AskAgain}};
 
 // Mail and push messages
-inline constexpr WebOperation PostChoice{"Packet_PostChoice", {"post_idx"}, kUsual, {1, -91000}};
-inline constexpr WebOperation PostChoiceAll{"Packet_PostChoiceAll", {}, kUsual, kAll};
+inline constexpr WebOperation PostChoice{"Packet_PostChoice", {"post_idx"}, Changing(kUsual), {1, -91000}};
+inline constexpr WebOperation PostChoiceAll{"Packet_PostChoiceAll", {}, Changing(kUsual), kAll};
 inline constexpr WebOperation PostList{"Packet_PostList", {}, kDialogs};
 inline constexpr WebOperation Push{"Packet_Push", {"name", "type", "title", "body"}, kStrict};
 inline constexpr WebOperation PushOnOff{"Packet_PushOnOff", {"push_on"}, kShortDialogs};
 
 // Pets
 inline constexpr WebOperation PetList{"Packet_PetList", {}, kShortDialogs};
-inline constexpr WebOperation PetBuy{"Packet_PetBuy", {"pet_id", "name"}, kStrict};
-inline constexpr WebOperation PetSell{"Packet_PetSell", {"pet_idx"}, kStrict};
-inline constexpr WebOperation PetEquip{"Packet_PetEquip", {"pet_idx"}, kStrict};
-inline constexpr WebOperation PetFeed{"Packet_PetFeed", {"pet_idx"}, kStrict};
-inline constexpr WebOperation PetGrow{"Packet_PetGrow", {"pet_idx"}, kStrict, {1, 2, 3}};
-inline constexpr WebOperation PetFriendship{"Packet_PetFriendship", {"pet_idx"}, kStrict};
-inline constexpr WebOperation PetReward{"Packet_PetReward", {"pet_idx"}, kStrict};
+inline constexpr WebOperation PetBuy{"Packet_PetBuy", {"pet_id", "name"}, Buying(kStrict)};
+inline constexpr WebOperation PetSell{"Packet_PetSell", {"pet_idx"}, Changing(kStrict)};
+inline constexpr WebOperation PetEquip{"Packet_PetEquip", {"pet_idx"}, Changing(kStrict)};
+inline constexpr WebOperation PetFeed{"Packet_PetFeed", {"pet_idx"}, Changing(kStrict)};
+inline constexpr WebOperation PetGrow{"Packet_PetGrow", {"pet_idx"}, Changing(kStrict), {1, 2, 3}};
+inline constexpr WebOperation PetFriendship{"Packet_PetFriendship", {"pet_idx"}, Changing(kStrict)};
+inline constexpr WebOperation PetReward{"Packet_PetReward", {"pet_idx"}, Changing(kStrict)};
 
 // Quiz
 inline constexpr WebOperation Workbook_List{"Packet_Workbook_List", {"grade", "lang", "type"}, kUsual, {1, -99000}};
 inline constexpr WebOperation Workbook_Add{"Packet_Workbook_Add",
     {"grade", "lang", "type", "title", "answer1", "answer2", "answer3", "answer4", "result"}};
-inline constexpr WebOperation Workbook_Answer{"Packet_Workbook_Answer", {"answers", "place"}};
+inline constexpr WebOperation Workbook_Answer{"Packet_Workbook_Answer", {"answers", "place"}, Changing(kUsual)};
 
 // Mini-games
-inline constexpr WebOperation GameStart{"Packet_GameStart", {"game_num"}, kStrict};
-inline constexpr WebOperation GameRestart{"Packet_GameRestart", {"game_num"}, kEither};
+inline constexpr WebOperation GameStart{"Packet_GameStart", {"game_num"}, Buying(kStrict)};
+inline constexpr WebOperation GameRestart{"Packet_GameRestart", {"game_num"}, Buying(kEither)};
 inline constexpr WebOperation Score{"Packet_Score", {"game_num", "score", "char_num", "difficulty", "win"},
-    {eMissingResult::Dialog, eSessionEnd::Never}, kAll};
+    Changing({eMissingResult::Dialog, eSessionEnd::Never}), kAll};
 inline constexpr WebOperation MyRank{"Packet_MyRank", {"game_num"}, kStrict};
 inline constexpr WebOperation Rank100{"Packet_Rank100", {"game_num"}, kStrict};
 inline constexpr WebOperation CheckHeart{"Packet_CheckHeart", {},
     {eMissingResult::IsZero, eSessionEnd::Usual, eRefused::Dialog, eUndelivered::Dialog, true}, {0, 1}};
-inline constexpr WebOperation GameTargetIDX{"Packet_GameTargetIDX", {"game_num", "target_idx"}, kEither};
-inline constexpr WebOperation MMOGame_Result{"Packet_MMOGame_Result", {"killcount"}, kEither};
+inline constexpr WebOperation GameTargetIDX{"Packet_GameTargetIDX", {"game_num", "target_idx"},
+    {eMissingResult::IsZero, eSessionEnd::Either, eRefused::Caller, eUndelivered::Caller, true}};
+inline constexpr WebOperation MMOGame_Result{"Packet_MMOGame_Result", {"killcount"}, Changing(kEither)};
 
 // Game items, the daily mission and fishing
 inline constexpr WebOperation UserParamListDetail{"Packet_UserParamListDetail", {"game_num"}, kStrict};
-inline constexpr WebOperation BuyParam{"Packet_BuyParam", {"game_num", "param_num", "shift"}, kStrict, kAll};
-inline constexpr WebOperation UseParam{"Packet_UseParam", {"game_num", "seed", "param_type"}, kSpending};
-inline constexpr WebOperation UserAdParam{"Packet_UserAdParam", {"game_num", "type"}, kSpending};
-inline constexpr WebOperation DailyMission{"Packet_DailyMission", {}, kUsual, {1, -99000}};
+inline constexpr WebOperation BuyParam{"Packet_BuyParam", {"game_num", "param_num", "shift"}, Buying(kStrict), kAll};
+inline constexpr WebOperation UseParam{"Packet_UseParam", {"game_num", "seed", "param_type"}, Changing(kSpending)};
+inline constexpr WebOperation UserAdParam{"Packet_UserAdParam", {"game_num", "type"},
+    Changing({eMissingResult::Dialog, eSessionEnd::Usual, eRefused::DialogAndCaller, eUndelivered::Dialog, true})};
+inline constexpr WebOperation DailyMission{"Packet_DailyMission", {}, Changing(kUsual), {1, -99000}};
 inline constexpr WebOperation FishingStart{"Packet_FishingStart", {"skill_id"}, kEither};
-inline constexpr WebOperation FishingResult{"Packet_FishingResult", {"skill_id", "success"}, kEither};
+inline constexpr WebOperation FishingResult{"Packet_FishingResult", {"skill_id", "success"}, Changing(kEither)};
 
 // Bag and water tank
 inline constexpr WebOperation InvenItemList{"Packet_InvenItemList", {}, kShortDialogs};
-inline constexpr WebOperation BuyInvenItem{"Packet_BuyInvenItem", {"id", "count"}, kStrict};
-inline constexpr WebOperation SellInvenItem{"Packet_SellInvenItem", {"item_idx", "count"}, kStrict};
-inline constexpr WebOperation UseInvenItem{"Packet_UseInvenItem", {"item_idx", "equip"}, kStrict};
-inline constexpr WebOperation UseNameItem{"Packet_UseNameItem", {"item_idx", "name"}, kStrict};
-inline constexpr WebOperation RegWarehouseItem{"Packet_RegWarehouseItem", {"item_idx"}, kStrict};
-inline constexpr WebOperation OutWarehouseItem{"Packet_OutWarehouseItem", {"warehouse_idx"}, kStrict};
+inline constexpr WebOperation BuyInvenItem{"Packet_BuyInvenItem", {"id", "count"}, Buying(kStrict)};
+inline constexpr WebOperation SellInvenItem{"Packet_SellInvenItem", {"item_idx", "count"}, Changing(kStrict)};
+inline constexpr WebOperation UseInvenItem{"Packet_UseInvenItem", {"item_idx", "equip"}, Changing(kStrict)};
+inline constexpr WebOperation UseNameItem{"Packet_UseNameItem", {"item_idx", "name"}, Changing(kStrict)};
+inline constexpr WebOperation RegWarehouseItem{"Packet_RegWarehouseItem", {"item_idx"}, Changing(kStrict)};
+inline constexpr WebOperation OutWarehouseItem{"Packet_OutWarehouseItem", {"warehouse_idx"}, Changing(kStrict)};
 inline constexpr WebOperation WarehouseItemList{"Packet_WarehouseItemList", {"user_idx"}, kStrict};
-inline constexpr WebOperation WarehouseItemFeed{"Packet_WarehouseItemFeed", {"warehouse_idx"}, kStrict};
+inline constexpr WebOperation WarehouseItemFeed{"Packet_WarehouseItemFeed", {"warehouse_idx"}, Changing(kStrict)};
 
 // Money and clothes
 inline constexpr WebOperation ShopCoinList{"Packet_ShopCoinList", {}, kStrict};
 inline constexpr WebOperation ShopHeartList{"Packet_ShopHeartList", {}, kStrict};
 inline constexpr WebOperation ShopJewelList{"Packet_ShopJewelList", {}, kStrict};
-inline constexpr WebOperation BuyCoin{"Packet_BuyCoin", {"shop_idx"}, kStrict};
-inline constexpr WebOperation BuyHeart{"Packet_BuyHeart", {"shop_idx"}, kStrict};
+inline constexpr WebOperation BuyCoin{"Packet_BuyCoin", {"shop_idx"}, Buying(kStrict)};
+inline constexpr WebOperation BuyHeart{"Packet_BuyHeart", {"shop_idx"}, Buying(kStrict)};
 inline constexpr WebOperation BuyJewel{"Packet_BuyJewel", {"idx", "product_id", "sign", "order_id", "session", "os"},
-    {eMissingResult::IsZero, eSessionEnd::Never, eRefused::Caller, eUndelivered::AskAgain}, {1, 20000}, false};
-inline constexpr WebOperation BuyFashion{"Packet_BuyFashion", {"fashion"}, kStrict};
-inline constexpr WebOperation EquipFashion{"Packet_EquipFashion", {"fashion"}, kStrict};
+    Buying({eMissingResult::IsZero, eSessionEnd::Never, eRefused::Caller, eUndelivered::AskAgain}), {1, 20000}, false};
+inline constexpr WebOperation BuyFashion{"Packet_BuyFashion", {"fashion"}, Buying(kStrict)};
+inline constexpr WebOperation EquipFashion{"Packet_EquipFashion", {"fashion"}, Changing(kStrict)};
 
 }  // namespace packet
 }  // namespace client

@@ -7,6 +7,7 @@
 #include "engine/data/compress.h"
 #include "engine/data/json.h"
 #include "foundation/client_front.h"
+#include "net/web/recv_global_data.h"
 #include "net/web/url_define.h"
 #include "net/web/web_body.h"
 #include "net/web/web_operations.h"
@@ -135,8 +136,11 @@ void WebPacketModule::Fail(const std::string& strError) {
 void WebPacketModule::UploadFile(std::string_view strProtocol, const std::string& strFileName, std::string binData,
                                  const CommonCallBack& funcOnSuccess) {
   engine::HttpRequest request = MakePost(strProtocol, std::move(binData));
+  const RecvGlobalData& player = RecvGlobalData::Instance();
   request.headers = {{std::string(packet::FileUploadName), strFileName},
-                     {std::string(packet::FileUploadSize), std::to_string(request.body.size())}};
+                     {std::string(packet::FileUploadSize), std::to_string(request.body.size())},
+                     {std::string(packet::FileUploadUser), std::to_string(player.m_lIdx)},
+                     {std::string(packet::FileUploadSession), std::to_string(player.m_lSession)}};
   ms_bFileUpload = true;
   engine::HttpClient::current().send(
       std::move(request), [self = engine::Ref(this), strFileName, funcOnSuccess](engine::HttpTransfer& transfer) {

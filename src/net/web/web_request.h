@@ -34,6 +34,7 @@ struct WebRequest {
   CommonCallBackInt funcFail;
   // Repeats the request when a new one must be made up for it.
   CommonCallBack funcAgain = {};
+  bool bNeedLoadingIcon = true;  // its sheet takes all touches meanwhile
   // Goes with the request's last copy, however it ends. Whoever waits for that end is told so.
   std::shared_ptr<void> kWatch = {};
   int iOrder = 0;  // the same for all repetitions: the server carries them out once

@@ -6,9 +6,6 @@
 #include "engine/scene/description.h"
 #include "engine/ui/label.h"
 #include "engine/ui/sprite_widget.h"
-#include "foundation/client_front.h"
-#include "net/socket/client.h"
-#include "net/socket/tcp_packet_send.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "pets/mmo_pet_manager.h"
@@ -16,6 +13,7 @@
 #include "pets/windows/pet_list_item.h"
 #include "pets/windows/string_ids.h"
 #include "screens/common/detail_pane.h"
+#include "screens/common/purchase.h"
 #include "screens/common/tell.h"
 #include "screens/common/window_model.h"
 #include "tables/game_table_data_util.h"
@@ -23,8 +21,6 @@
 #include "ui/show_object.h"
 #include "ui/window_manager.h"
 #include "ui/windows/label_text.h"
-#include "village/actors/mmo_actor_local_player.h"
-#include "village/actors/mmo_actor_manager.h"
 
 namespace client {
 
@@ -120,9 +116,8 @@ void Panel_PetInventory::LoadInventoryData(bool bReposition, const CommonCallBac
     SetUIListItem(bReposition);
     Call(funcShown);
   };
-  RecvGlobalData& player = RecvGlobalData::Instance();
-  if (!player.GetNeedRefresMMOPetData() && !m_kServer.IsWaiting()) return show();
-  player.SetNeedRefreshMMOPetData(false);
+  ReadOwnedInDoubt();  // the money, too
+  if (!RecvGlobalData::Instance().GetNeedRefresMMOPetData()) return show();
   m_kServer.Ask(
       [show](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) { web.Send_Packet_PetList(answer(show)); },
       [show](int) { show(); });
@@ -135,8 +130,7 @@ void Panel_PetInventory::SetUIListItem(bool bReposition) {
   m_listPetListItem.Show(listPet.size(), [&](PetListItem& row, std::size_t i) {
     row.SetPetListItem(
         *FindForm(*listPet[i]), listPet[i],
-        [this](const Data_Actor& kRow, const MMOPetObjectPtr& kPet) { OnSelectListItem(kRow, kPet); },
-        m_iModelClippingGroup);
+        [this](const Data_Actor&, const MMOPetObjectPtr& kPet) { OnButtonRow(kPet); }, m_iModelClippingGroup);
   });
   if (bReposition) m_listPetListItem.ScrollToStart();
   ShowObject(m_objEmpty, listPet.empty());
@@ -149,6 +143,16 @@ void Panel_PetInventory::UpdateUIInventoryCount() {
 }
 
 // --- the pane beside it ---
+
+// What an order without an answer has left in doubt is read first.
+void Panel_PetInventory::OnButtonRow(const MMOPetObjectPtr& kPet) {
+  const auto choose = [this, lIDX = kPet->m_IDX] {
+    const MMOPetObjectPtr pet = RecvGlobalData::Instance().GetMMOPetData(lIDX);
+    const Data_Actor* const form = pet ? FindForm(*pet) : nullptr;
+    if (form != nullptr) OnSelectListItem(*form, pet);
+  };
+  RecvGlobalData::Instance().GetNeedRefresMMOPetData() ? LoadInventoryData(false, choose) : choose();
+}
 
 void Panel_PetInventory::OnSelectListItem(const Data_Actor& kRow, const MMOPetObjectPtr& kPet) {
   if (!m_kDetail) return;
@@ -176,17 +180,12 @@ PetInventoryDetail::Actions Panel_PetInventory::GetDetailActionType(const MMOPet
 bool Panel_PetInventory::OnItemShopSell(const MMOPetObjectPtr& kPet) {
   WindowManager* const windows = WindowManager::Instance();
   if (windows == nullptr) return false;
-  const auto sold = [this] {
-    RecvGlobalData::Instance().SetNeedRefreshMMOPetData(true);
-    UpdateInventory(false);
-    ClientFront::current().RefreshMoney(eMoneyDisplay::All);
-  };
-  const auto sell = [this, lIDX = kPet->m_IDX, sold] {
+  const auto sell = [this, lIDX = kPet->m_IDX] {
     m_kServer.Ask(
-        [=](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
-          web.Send_Packet_PetSell(lIDX, answer(sold), answer.Failure());
+        [=, this](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+          web.Send_Packet_PetSell(lIDX, answer([this] { UpdateInventory(false); }), answer.Failure());
         },
-        [](int iResult) { TellError(iResult); });
+        [this](int iResult) { OnRefused(iResult); });
   };
   return windows->OpenDialogPopup(ePopupType::Popup_Yesno,
                                   kPet->m_strName + "\n" + StringManager::GetString(string_id::AskSellPet), {}, sell);
@@ -199,24 +198,16 @@ bool Panel_PetInventory::OnItemEquip(const MMOPetObjectPtr& kPet, bool bEquip) {
   if (kPet == nullptr || m_kServer.IsWaiting()) return false;
   m_kServer.Ask(
       [=, this](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
-        web.Send_Packet_PetEquip(kPet->m_IDX, bEquip, answer([=, this] { OnEquipped(*kPet); }), answer.Failure());
+        web.Send_Packet_PetEquip(kPet->m_IDX, bEquip, answer([this] { UpdateInventory(false); }), answer.Failure());
       },
-      [](int iResult) { TellError(iResult); });
+      [this](int iResult) { OnRefused(iResult); });
   return true;
 }
 
-void Panel_PetInventory::OnEquipped(const MMOPetObject& kPet) {
-  if (MMOActorLocalPlayer* player = MMOActorManager::ms_kLocalPlayer.get()) {
-    if (kPet.m_bEquip) {
-      player->SpawnPet(kPet.m_IDX, kPet.m_iItemID, kPet.m_strName, true, true);
-    } else {
-      player->DespawnPet();
-    }
-  }
-  if (Client::m_RealTimeConnected) {
-    TcpPacketSend::Send_CLIENT_PET_EQUIP_REQ(kPet.m_bEquip ? kPet.m_iItemID : 0, kPet.m_strName);
-  }
-  UpdateInventory(false);
+// Without an answer it may have happened all the same: nobody should press once more before the list is read anew.
+void Panel_PetInventory::OnRefused(int iResult) {
+  if (iResult == ServerTalk::kLost) CloseUIItemDetail(false);
+  TellError(iResult);
 }
 
 // --- what happens to them meanwhile ---

@@ -48,7 +48,8 @@ class Panel_PetInventory : public WindowBase {
   void UpdateUIInventoryCount();
   PetInventoryDetail::Actions GetDetailActionType(const MMOPetObject& kPet) const;
   bool OnItemShopSell(const MMOPetObjectPtr& kPet);
-  void OnEquipped(const MMOPetObject& kPet);
+  void OnButtonRow(const MMOPetObjectPtr& kPet);
+  void OnRefused(int iResult);
   void OnPetValueChanged(const MMOPetObjectPtr& kPet);
   void OnPetGrownUp(const MMOPetObjectPtr& kPet);
   bool IsShownInDetail(const MMOPetObject& kPet) const;

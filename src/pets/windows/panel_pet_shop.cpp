@@ -7,7 +7,7 @@
 #include "engine/scene/description.h"
 #include "engine/ui/label.h"
 #include "engine/ui/sprite_widget.h"
-#include "foundation/client_front.h"
+#include "foundation/nickname.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "pets/windows/panel_pet_inventory.h"
@@ -135,6 +135,7 @@ bool Panel_PetShop::OnBuyItem(const Data_Actor& kRow) {
       [self = engine::Ref(this), popup = engine::Ref(popup), iPetID = kRow.ID](const std::string& strName) {
         if (self) self->OnConfirmName(*popup, iPetID, strName);
       });
+  popup->SetLimit(kLongestPetName);
   return true;
 }
 
@@ -154,8 +155,6 @@ void Panel_PetShop::OnConfirmName(InputPopup& kPopup, std::int32_t iPetID, const
 void Panel_PetShop::SendPurchase(std::int32_t iPetID, const std::string& strName) {
   static ServerTalk purchases;
   const auto bought = [self = engine::Ref(this), strName] {
-    RecvGlobalData::Instance().SetNeedRefreshMMOPetData(true);
-    ClientFront::current().RefreshMoney(eMoneyDisplay::All);
     TellPlayer(string_id::PetBought, [self, strName] {
       if (self) self->AfterPurchase(strName);
     });

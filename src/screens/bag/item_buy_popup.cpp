@@ -91,7 +91,6 @@ void ItemBuyPopup::OnButtonNo() {
 
 void ItemBuyPopup::Success_Packet() {
   ClosePopup();
-  ClientFront::current().RefreshMoney(eMoneyDisplay::All);
   constexpr std::int32_t kToolsCategory = 1;
   TellPlayer(string_id::Bought, [] {
     if (WindowManager* windows = WindowManager::Instance()) windows->OpenInventory(kToolsCategory);

@@ -165,8 +165,7 @@ void Panel_Inventory::LoadInventoryData(bool bReposition, const CommonCallBack& 
 void Panel_Inventory::SetUIListItem(bool bReposition) {
   const RecvMMOItemData::List listStack = RecvGlobalData::Instance().GetMMOItemDataListForCategory(m_iCategory);
   m_listItem.Show(listStack.size(), [&](InvenListItem& row, std::size_t i) {
-    row.SetInvenListItem(listStack[i],
-                         [this](InvenListItem& kRow) { OpenUIItemDetail(kRow.GetRecvItemData(), kRow.GetItemData()); });
+    row.SetInvenListItem(listStack[i], [this](InvenListItem& kRow) { OnSelectListItem(kRow); });
   });
   if (bReposition) m_listItem.ScrollToStart();
   ShowObject(m_objEmpty, listStack.empty());
@@ -179,6 +178,16 @@ void Panel_Inventory::UpdateUIInventoryCount() {
 }
 
 // --- the pane beside it ---
+
+// What an order without an answer has left in doubt is read first.
+void Panel_Inventory::OnSelectListItem(const InvenListItem& kRow) {
+  const Data_Item& item = kRow.GetItemData();
+  if (!RecvGlobalData::Instance().GetNeedRefresMMOItemData()) return OpenUIItemDetail(kRow.GetRecvItemData(), item);
+  LoadInventoryData(false, [this, &item, lIDX = kRow.GetRecvItemData()->m_IDX] {
+    const MMOItemObjectPtr stack = RecvGlobalData::Instance().GetMMOItemData(lIDX, item.ID);
+    if (stack) OpenUIItemDetail(stack, item);
+  });
+}
 
 void Panel_Inventory::OpenUIItemDetail(const MMOItemObjectPtr& kStack, const Data_Item& kItem) {
   if (!m_kDetail) return;

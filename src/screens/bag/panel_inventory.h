@@ -55,13 +55,14 @@ class Panel_Inventory : public BagWindow {
   void SetHost(engine::SceneObject* transRoot);
   void RefreshActions();
   void SetUIListItem(bool bReposition);
+  void OnSelectListItem(const InvenListItem& kRow);
   void UpdateUIInventoryCount();
   static bool IsInTank(const MMOItemObjectPtr& kStack);  // one of the water tank's, not of the bag's
   void Ask(ServerTalk::Send funcSend);                   // a refusal is told, and nothing else happens
-  void OnUsedUp(const MMOItemObjectPtr& kStack);         // one of it
+  void OnRefused(int iResult);
+  void OnUsedUp();
 
   bool OnItemShopSell(const MMOItemObjectPtr& kStack, const Data_Item& kItem, int iCount);
-  void OnEquipped(std::int64_t lIDX, const Data_Item& kItem);
   bool OnItemGift(const MMOItemObjectPtr& kStack, const Data_Item& kItem, int iCount);
   void OnItemGiftSuccess(const std::string& strFriend);
   bool OnItemUse(const MMOItemObjectPtr& kStack, const Data_Item& kItem, int iValue);

@@ -1,9 +1,6 @@
 #include "engine/core/text.h"
-#include "net/socket/client.h"
-#include "net/socket/tcp_packet_send.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
-#include "records/mmo_resource_table_manager.h"
 #include "screens/bag/panel_inventory.h"
 #include "screens/bag/string_ids.h"
 #include "screens/common/purchase.h"
@@ -12,8 +9,6 @@
 #include "tables/string_manager.h"
 #include "tables/tell_player.h"
 #include "ui/window_manager.h"
-#include "village/actors/mmo_actor_manager.h"
-#include "village/actors/mmo_actor_player.h"
 #include "village/common/fishing_front.h"
 
 // What the bag does with things that are sold, worn, used or given away.
@@ -27,18 +22,22 @@ bool AskPlayer(const std::string& strQuestion, DialoguePopupCallback funcYes) {
 
 }  // namespace
 
-void Panel_Inventory::Ask(ServerTalk::Send funcSend) { m_kServer.Ask(std::move(funcSend), TellBagError); }
+void Panel_Inventory::Ask(ServerTalk::Send funcSend) {
+  m_kServer.Ask(std::move(funcSend), [this](int iResult) { OnRefused(iResult); });
+}
+
+// Without an answer it may have happened all the same: nobody should press once more before the list is read anew.
+void Panel_Inventory::OnRefused(int iResult) {
+  if (iResult == ServerTalk::kLost) CloseUIItemDetail(false);
+  TellError(iResult);
+}
 
 // --- selling ---
 
 bool Panel_Inventory::OnItemShopSell(const MMOItemObjectPtr& kStack, const Data_Item& kItem, int iCount) {
   const auto sell = [this, lIDX = kStack->m_IDX, iCount] {
     Ask([=, this](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
-      web.Send_Packet_SellInvenItem(lIDX, iCount, answer([this] {
-                                      UpdateInventory(false);
-                                      ClientFront::current().RefreshMoney(eMoneyDisplay::All);
-                                    }),
-                                    answer.Failure());
+      web.Send_Packet_SellInvenItem(lIDX, iCount, answer([this] { UpdateInventory(false); }), answer.Failure());
     });
   };
   return AskPlayer(NameWithCount(kItem, iCount) + "\n" + StringManager::GetString(string_id::AskSell), sell);
@@ -52,27 +51,11 @@ bool Panel_Inventory::OnItemEquip(const MMOItemObjectPtr& kStack, const Data_Ite
     TellPlayer(string_id::RodInUse, {});
     return false;
   }
-  Ask([=, this, item = &kItem](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
-    web.Send_Packet_UseInvenItem(kStack->m_IDX, item->ID, static_cast<eMMOAttachableBone>(iPart),
-                                 answer([=, this] { OnEquipped(kStack->m_IDX, *item); }), answer.Failure());
+  Ask([=, this, iItemID = kItem.ID](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+    web.Send_Packet_UseInvenItem(kStack->m_IDX, iItemID, static_cast<eMMOAttachableBone>(iPart),
+                                 answer([this] { UpdateInventory(false); }), answer.Failure());
   });
   return true;
-}
-
-// All who are there see it, the player too: the socket server tells them.
-void Panel_Inventory::OnEquipped(std::int64_t lIDX, const Data_Item& kItem) {
-  const RecvGlobalData& player = RecvGlobalData::Instance();
-  const MMOItemObjectPtr stack = player.GetMMOItemData(lIDX, kItem.ID);
-  const std::int32_t iHeld = stack && stack->m_iEquip > 0 ? kItem.ID : 0;
-  if (const MMOItemData* look = MMOResourceTableManager::Instance().FindItemData(kItem.Resource)) {
-    const auto part = static_cast<std::uint8_t>(look->parentBone);
-    if (Client::m_RealTimeConnected) {
-      TcpPacketSend::Send_CLIENT_ITEM_EQUIP_REQ(player.m_lIdx, part, iHeld);
-    } else if (MMOActorPlayer* actor = MMOActorManager::GetMMOActorPlayer(player.m_lIdx)) {
-      actor->EquipItem(part, iHeld);
-    }
-  }
-  UpdateInventory(false);
 }
 
 bool Panel_Inventory::OnBaitEquip(const MMOItemObjectPtr& kStack, const Data_Item& kItem, int iPart) {

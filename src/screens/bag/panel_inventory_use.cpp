@@ -13,10 +13,8 @@
 #include "tables/data_rows.h"
 #include "tables/string_manager.h"
 #include "tables/tell_player.h"
-#include "ui/top_menu.h"
 #include "ui/window_manager.h"
 #include "ui/windows/input_popup.h"
-#include "village/actors/mmo_actor_fx_manager.h"
 #include "village/actors/mmo_actor_local_player.h"
 #include "village/actors/mmo_actor_manager.h"
 #include "village/props/mmo_camping_area.h"
@@ -54,8 +52,7 @@ void OfferLargerTank() {
 
 // --- what grows ---
 
-void Panel_Inventory::OnUsedUp(const MMOItemObjectPtr& kStack) {
-  RecvGlobalData::Instance().GetRecvMMOItemData().SubtractItem(kStack->m_IDX, kStack->m_iItemID);
+void Panel_Inventory::OnUsedUp() {
   CloseUIItemDetail();
   SetUIListItem(false);
 }
@@ -66,21 +63,19 @@ bool Panel_Inventory::OnInvenExtend(const MMOItemObjectPtr& kStack, const Data_I
     TellPlayer(string_id::CantGrow, {});
     return false;
   }
-  const auto grown = [this, kStack, lBefore = player.m_iMaxInvenCount] {
-    OnUsedUp(kStack);
+  const auto grown = [this, lBefore = player.m_iMaxInvenCount] {
+    OnUsedUp();
     TellGrown(string_id::BagGrew, lBefore, RecvGlobalData::Instance().m_iMaxInvenCount);
   };
   UseUp(kStack, grown, kNoRoom);
   return true;
 }
 
-bool Panel_Inventory::OnWarehouseExtend(const MMOItemObjectPtr& kStack, const Data_Item& kItem, int) {
-  const auto grown = [this, kStack, iValue = kItem.Value] {
-    OnUsedUp(kStack);
-    RecvMMOWarehouseData& tank = RecvGlobalData::Instance().m_kRecvMMOWarehouseData;
-    const std::int32_t iBefore = tank.m_iMaxSupply;
-    tank.IncreaseMaxSupply(iValue);
-    TellGrown(string_id::TankGrew, iBefore, tank.m_iMaxSupply);
+bool Panel_Inventory::OnWarehouseExtend(const MMOItemObjectPtr& kStack, const Data_Item&, int) {
+  const auto size = [] { return RecvGlobalData::Instance().m_kRecvMMOWarehouseData.m_iMaxSupply; };
+  const auto grown = [this, size, iBefore = size()] {
+    OnUsedUp();
+    TellGrown(string_id::TankGrew, iBefore, size());
   };
   UseUp(kStack, grown, kTankAtLimit);
   return true;
@@ -94,7 +89,9 @@ void Panel_Inventory::UseUp(const MMOItemObjectPtr& kStack, const CommonCallBack
         web.Send_Packet_UseInvenItem(kStack->m_IDX, kStack->m_iItemID, eMMOAttachableBone::None, answer(funcSuccess),
                                      answer.Failure());
       },
-      [iAtLimit](int iResult) { iResult == iAtLimit ? TellPlayer(string_id::CantGrow, {}) : TellBagError(iResult); });
+      [this, iAtLimit](int iResult) {
+        iResult == iAtLimit ? TellPlayer(string_id::CantGrow, {}) : OnRefused(iResult);
+      });
 }
 
 // --- water tank ---
@@ -126,9 +123,8 @@ bool Panel_Inventory::OnRegWarehouse(const MMOItemObjectPtr& kStack, const Data_
           web.Send_Packet_RegWarehouseItem(kStack->m_IDX, kStack->m_iItemID, answer([this] { UpdateInventory(false); }),
                                            answer.Failure());
         },
-        [iLeft](int iResult) {
-          iResult == kNoRoom ? TellText(TextWith(string_id::TankRoomLeft, iLeft), OfferLargerTank)
-                             : TellBagError(iResult);
+        [this, iLeft](int iResult) {
+          iResult == kNoRoom ? TellText(TextWith(string_id::TankRoomLeft, iLeft), OfferLargerTank) : OnRefused(iResult);
         });
     return true;
   }
@@ -248,19 +244,9 @@ void Panel_Inventory::OnConfirmChangeNameInput(const MMOItemObjectPtr& kStack, c
 
 void Panel_Inventory::OnUseNameItemSuccess(const std::string& strOld, const std::string& strNew) {
   if (m_kTentInput) m_kTentInput->OnButtonClose();
-  CloseUIItemDetail();
-  SetUIListItem(false);
+  OnUsedUp();
   SetTitle(0);
   TellText(engine::fill(StringManager::GetString(string_id::NicknameChanged), {strOld, strNew}));
-  if (TopMenu* menu = TopMenu::Instance()) menu->SetName(strNew);
-
-  MMOActorManager* actors = MMOActorManager::Instance();
-  MMOActorLocalPlayer* player = MMOActorManager::ms_kLocalPlayer.get();
-  if (actors && player && actors->IsCreateNameUIOn()) {
-    player->SetUserName(strNew);
-    if (MMOActorFXManager* effects = MMOActorFXManager::Instance()) effects->PlayFX(*player, 0);
-  }
-  if (Client::m_RealTimeConnected) TcpPacketSend::Send_CLIENT_NAMECHANGE_REQ(strNew);
 }
 
 }  // namespace client

@@ -9,7 +9,6 @@
 #include "engine/scene/description.h"
 #include "engine/scene/world.h"
 #include "engine/ui/label.h"
-#include "foundation/client_front.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "records/mmo_resource_table_manager.h"
@@ -181,7 +180,6 @@ bool Panel_ItemShop::OnBuyItem(const Data_Item& kItem, int iCount) {
 void Panel_ItemShop::SendPurchase(const Data_Item& kItem, int iCount) {
   static ServerTalk purchases;
   const auto bought = [self = engine::Ref(this), item = &kItem] {
-    ClientFront::current().RefreshMoney(eMoneyDisplay::All);
     TellPlayer(string_id::Bought, [self, item] {
       if (self) self->AfterPurchase(*item);
     });

@@ -3,6 +3,7 @@
 #include "engine/core/text.h"
 #include "engine/ui/sprite_widget.h"
 #include "foundation/client_front.h"
+#include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "screens/common/server_talk.h"
 #include "screens/common/tell.h"
@@ -69,13 +70,16 @@ void TellRefusedPurchase(int iResult, const ShopVisit& kVisit) {
     case PurchaseRefusal::CoinsShort:
       return windows->NotEnoughCoin(kVisit.funcLeave, kVisit.funcReturn);
     default:
-      return TellBagError(iResult);
+      return TellError(iResult);
   }
 }
 
-void TellBagError(int iResult) {
-  if (iResult == ServerTalk::kLost) RecvGlobalData::Instance().SetNeedRefreshMMOItemData(true);
-  TellError(iResult);
+void ReadOwnedInDoubt(const CommonCallBack& funcRead) {
+  static ServerTalk lists;
+  if (!RecvGlobalData::Instance().IsOwnedInDoubt() || lists.IsWaiting()) return;
+  lists.Ask([funcRead](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+    web.Send_Packet_InvenItemList(answer([funcRead] { Call(funcRead); }));
+  });
 }
 
 bool OpenMoneyShop(eShopCategory eTab, const CommonCallBack& funcClose) {

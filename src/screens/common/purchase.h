@@ -43,9 +43,9 @@ bool CheckBagRoom(std::int32_t iItemID, std::int32_t iCount = 1);
 // The same answers where the server refused a purchase; any other result is told by its number.
 void TellRefusedPurchase(int iResult, const ShopVisit& kVisit);
 
-// That something with a thing failed, and with which result. After a lost answer the bag is read anew: it may have
-// happened all the same.
-void TellBagError(int iResult);
+// An order without an answer may have changed what the player has. Windows that show any of it have it read anew as
+// they open; then funcRead runs. Else nothing happens.
+void ReadOwnedInDoubt(const CommonCallBack& funcRead = {});
 
 // In the village or the lobby, whichever it is. False where it is open already, or there is none.
 bool OpenMoneyShop(eShopCategory eTab, const CommonCallBack& funcClose = {});

@@ -22,7 +22,10 @@ void RowListBase::Layout() const {
   if (!m_kParent) return;
   if (auto* grid = m_kParent->get<engine::Grid>()) grid->layoutNow();
   if (auto* table = m_kParent->get<engine::Table>()) table->layoutNow();
-  if (auto* view = m_kParent->getAbove<engine::ScrollView>()) view->invalidateBounds();
+  auto* view = m_kParent->getAbove<engine::ScrollView>();
+  if (view == nullptr) return;
+  view->invalidateBounds();
+  view->restrict(true);  // a list that has got shorter leaves no gap
 }
 
 void RowListBase::ScrollToStart(Fitting eFitting) const {

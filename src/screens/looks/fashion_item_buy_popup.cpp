@@ -9,7 +9,6 @@
 #include "engine/ui/grid.h"
 #include "engine/ui/label.h"
 #include "engine/ui/sprite_widget.h"
-#include "foundation/client_front.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "screens/common/window_model.h"
@@ -110,7 +109,6 @@ void FashionItemBuyPopup::OnButtonBuy() {
 }
 
 void FashionItemBuyPopup::OnBuySuccess() {
-  ClientFront::current().RefreshMoney(eMoneyDisplay::All);
   const CommonCallBack success = std::exchange(m_funcOnSuccess, {});
   CloseWindow(false);
   Call(success);

@@ -2,21 +2,15 @@
 
 #include <utility>
 
-#include "avatar/portrait/mmo_portrait_capture.h"
 #include "engine/scene/description.h"
 #include "engine/scene/world.h"
-#include "net/socket/tcp_packet_send.h"
 #include "net/web/common_web_packet_process.h"
-#include "net/web/recv_global_data.h"
 #include "screens/common/tell.h"
 #include "screens/looks/panel_custom_item_canvas.h"
 #include "screens/looks/string_ids.h"
 #include "tables/game_table_data_util.h"
 #include "tables/string_manager.h"
 #include "ui/window_manager.h"
-#include "village/actors/mmo_actor_local_player.h"
-#include "village/actors/mmo_actor_manager.h"
-#include "village/hud/mmo_top_menu.h"
 
 namespace client {
 
@@ -92,20 +86,6 @@ void Panel_CustomItem::Send() {
 
 void Panel_CustomItem::OnSuccess() {
   m_bSend = false;
-  const RecvGlobalData& store = RecvGlobalData::Instance();
-  const MMOUserCustomData own = store.GetUserCustomData();
-  const auto* item = GameTableDataUtil::GetGameData<Data_Item>(m_kMMOItemData->m_iItemID);
-  const engine::Ref<MMOActorLocalPlayer> player = MMOActorManager::ms_kLocalPlayer;
-  if (player) player->SetUserCustomData(own);
-  if (item && item->LinkType > 0) {
-    TcpPacketSend::Send_CLIENT_USE_CUSTOM_ITEM_REQ(item->ID, own);
-  } else if (item) {
-    TcpPacketSend::Send_CLIENT_USE_FASHION_ITEM_REQ(item->ID, own.Cloth(static_cast<eMMOClothPart>(item->FashionType)));
-  }
-  MMOPortraitCapture::CapturePortrait(store.m_lIdx, own, [] {
-    if (MMOTopMenu* menu = MMOTopMenu::Instance()) menu->UpdateUIPortrait();
-  });
-  if (player) player->PlayFX(0);
   CloseWindow();
 }
 

@@ -5,7 +5,6 @@
 #include <utility>
 
 #include "avatar/mmo_custom_actor.h"
-#include "avatar/portrait/mmo_portrait_capture.h"
 #include "engine/core/text.h"
 #include "engine/graphics/material.h"
 #include "engine/scene/description.h"
@@ -18,6 +17,7 @@
 #include "records/mmo_custom_utility.h"
 #include "records/mmo_resource_table_manager.h"
 #include "screens/common/avatar_preview.h"
+#include "screens/common/purchase.h"
 #include "screens/common/tell.h"
 #include "screens/common/window_model.h"
 #include "screens/looks/string_ids.h"
@@ -28,9 +28,6 @@
 #include "ui/panel_changer.h"
 #include "ui/window_manager.h"
 #include "ui/windows/label_text.h"
-#include "village/actors/mmo_actor_manager.h"
-#include "village/actors/mmo_actor_player.h"
-#include "village/hud/mmo_top_menu.h"
 
 namespace client {
 namespace {
@@ -103,7 +100,7 @@ void Panel_Wardrobe::Init() {
       if (category != m_dicFashionData.end()) category->second.push_back(&row);
     }
   }
-  for (auto& [category, rows] : m_dicFashionData) SortData(rows);
+  SortRows();
   m_iInvenCategory = All;
   SetUIString();
 }
@@ -124,6 +121,9 @@ void Panel_Wardrobe::OpenPanel(OnCommonFunc funcOnClose) {
   for (const auto& category : m_listCategory) category->SetToggle(m_eCurrCategory);
   ShowCategory(m_arrInvenCategorys, m_iInvenCategory);
   LoadWardrobeData();
+  ReadOwnedInDoubt([self = engine::Ref(this)] {
+    if (self && self->IsOpen()) self->OnClothesRead();
+  });
   if (WindowManager* windows = WindowManager::Instance()) {
     windows->CloseInventory(false);
     windows->ClosePetInventory(false);
@@ -177,7 +177,6 @@ void Panel_Wardrobe::OnButtonInvenCategoryFunc(std::int32_t iOwned) {
 }
 
 void Panel_Wardrobe::LoadWardrobeData() {
-  RecvGlobalData::Instance().SetNeedRefreshMMOFashionData(false);
   std::vector<const Data_Fashion*> rows;
   for (const Data_Fashion* row : m_dicFashionData[m_eCurrCategory]) {
     const bool bOwned = FindOwned(row->ID) != nullptr;
@@ -190,6 +189,16 @@ void Panel_Wardrobe::LoadWardrobeData() {
   });
   m_listItem.ScrollToStart();
   SetUISelectListItem();
+}
+
+void Panel_Wardrobe::OnClothesRead() {
+  SortRows();
+  ResetPreviewActor();
+  LoadWardrobeData();
+}
+
+void Panel_Wardrobe::SortRows() {
+  for (auto& [category, rows] : m_dicFashionData) SortData(rows);
 }
 
 void Panel_Wardrobe::SetUISelectListItem() {
@@ -303,7 +312,7 @@ void Panel_Wardrobe::UpdateItems() {
 
 void Panel_Wardrobe::OnBuySuccess() {
   UpdateItems();
-  for (auto& [category, rows] : m_dicFashionData) SortData(rows);
+  SortRows();
   const engine::Ref<Panel_Wardrobe> self = this;
   WindowManager::Instance()->OpenDialogPopup(
       ePopupType::Popup_Yesno, string_id::AskWearBought,
@@ -333,14 +342,8 @@ void Panel_Wardrobe::EquipFashionItem() {
 
 void Panel_Wardrobe::OnApplySuccess() {
   m_bSend = false;
-  const RecvGlobalData& store = RecvGlobalData::Instance();
-  const MMOUserCustomData saved = store.GetUserCustomData();
-  if (MMOActorPlayer* player = MMOActorManager::GetMMOActorPlayer(store.m_lIdx)) player->SetUserCustomData(saved);
   ResetPreviewActor();
   UpdateItems();
-  MMOPortraitCapture::CapturePortrait(store.m_lIdx, saved, [] {
-    if (MMOTopMenu* menu = MMOTopMenu::Instance()) menu->UpdateUIPortrait();
-  });
 }
 
 }  // namespace client

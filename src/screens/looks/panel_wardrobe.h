@@ -64,6 +64,8 @@ class Panel_Wardrobe : public PanelBase {
   void UpdateItems();
   void OnSelectItemFunc(WardrobeListItem& kItem);
   void LoadWardrobeData();
+  void OnClothesRead();
+  void SortRows();
   void SetUISelectListItem();
   void SetUIButtons();
   void AddBackupData();

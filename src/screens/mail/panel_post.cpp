@@ -8,6 +8,7 @@
 #include "foundation/client_front.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
+#include "screens/common/purchase.h"
 #include "screens/mail/post_item.h"
 #include "screens/mail/string_ids.h"
 #include "services/advertisements.h"
@@ -73,6 +74,7 @@ void Panel_Post::ClickBButton() {
 
 void Panel_Post::SendPostList() {
   RecvGlobalData::Instance().SetNeedRefreshPost(true);
+  ReadOwnedInDoubt();
   m_kServer.Ask([this](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
     web.Send_Packet_PostList(answer([this] { Refresh(); }), answer.Failure());
   });
@@ -88,6 +90,7 @@ void Panel_Post::Refresh() {
 // --- taking all ---
 
 void Panel_Post::OnButtonGetAll() {
+  if (IsWaiting()) return;
   const RecvGlobalData& store = RecvGlobalData::Instance();
   if (store.GetPostCount() == 0) {
     WindowManager::Instance()->OpenDialogPopup(ePopupType::Popup_OK, string_id::NothingToTake);

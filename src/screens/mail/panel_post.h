@@ -24,6 +24,7 @@ class Panel_Post : public PanelBase {
   void SetUIString() override;
   void SendPostList();
   void OnButtonGetAll();
+  bool IsWaiting() const { return m_kServer.IsWaiting(); }  // the list is about to change
 
   static void describe(engine::Description& d);
   void onEnable() override;

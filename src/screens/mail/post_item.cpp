@@ -72,7 +72,8 @@ void PostItem::SetPostItemData(const PostObject& kMail, std::size_t uTone) {
 }
 
 void PostItem::OnRecvButton() {
-  if (std::exchange(m_bSendPacket, true)) return;
+  const bool bTakesAll = Panel_Post::Instance && Panel_Post::Instance->IsWaiting();
+  if (bTakesAll || std::exchange(m_bSendPacket, true)) return;
   if (m_kMail.m_iItemID <= 0) return OnRecvButtonReal();
   const auto take = [this] {
     if (CheckBagRoom(m_kMail.m_iItemID, m_kMail.m_value)) return OnRecvButtonReal();

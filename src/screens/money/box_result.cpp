@@ -21,7 +21,7 @@ namespace client {
 namespace {
 
 void PlayEffect(const char* strName, int iChannel) {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySFX(strName, iChannel);
+  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayMMOSFX(strName, iChannel);
 }
 
 }  // namespace

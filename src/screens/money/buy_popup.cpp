@@ -112,7 +112,6 @@ void BuyPopup::Success_Packet(eShopCategory eGoodsType, std::int64_t lAmount) {
     windows->OpenDialogPopup(ePopupType::Popup_OK_2,
                              engine::fill(StringManager::GetString(text), {std::to_string(lAmount)}), {});
   }
-  ClientFront::current().RefreshMoney(eMoneyDisplay::All);
 }
 
 void BuyPopup::Failed_Packet(int iResult) {

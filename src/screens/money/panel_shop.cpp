@@ -13,6 +13,7 @@
 #include "foundation/client_front.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
+#include "screens/common/purchase.h"
 #include "screens/common/tell.h"
 #include "screens/money/shop_list_item.h"
 #include "screens/money/string_ids.h"
@@ -98,6 +99,7 @@ void Panel_Shop::onDisable() {
 void Panel_Shop::OpenPanel(OnCommonFunc funcOnClose) {
   Init();
   PanelBase::OpenPanel(std::move(funcOnClose));
+  ReadOwnedInDoubt();
   if (TopTitle* title = TopTitle::Instance()) {
     title->KeepTitleString();
     title->SetTitleText(string_id::Shop);
@@ -263,17 +265,12 @@ void Panel_Shop::OnBuySuccess(eShopCategory eGoodsType, std::int64_t lAmount) {
   ClientFront::current().PlayUISound(7);
 }
 
-void Panel_Shop::RefreshTarget() {
+void Panel_Shop::OnBuyComplete() {
   if (instance && instance->m_kTargetListItem) std::exchange(instance->m_kTargetListItem, {})->UpdateUIShopListItem();
 }
 
-void Panel_Shop::OnBuyComplete() {
-  RefreshTarget();
-  ClientFront::current().RefreshMoney(eMoneyDisplay::All);
-}
-
 void Panel_Shop::OnBuyFail(int iResult) {
-  RefreshTarget();
+  OnBuyComplete();
   if (iResult != 0) TellError(iResult, {}, string_id::PurchaseFailed);
 }
 

@@ -38,7 +38,7 @@ class Panel_Shop : public PanelBase {
   void OnButtonBuy(ShopListItem& kItem);
   void OnButtonRefundInfoDetail();
 
-  // They tell the player and refresh the bars also where the shop has gone meanwhile.
+  // They tell the player also where the shop has gone meanwhile.
   static void OnBuySuccess(eShopCategory eGoodsType, std::int64_t lAmount);
   static void OnBuyComplete();
   static void OnBuyFail(int iResult);
@@ -57,7 +57,6 @@ class Panel_Shop : public PanelBase {
   static std::string GetQuestion(const ShopListItem& kItem);
   void BuyForMoney(ShopListItem& kItem);
   void BuyForJewels(ShopListItem& kItem);
-  static void RefreshTarget();
 
   engine::Ref<engine::SceneObject> m_objListItemResource, m_kTabs, m_objGrid;
   engine::Ref<engine::SceneObject> m_objGroupWaiting, m_objRefundInfo, m_objButtonRestore;

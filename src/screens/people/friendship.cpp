@@ -1,7 +1,6 @@
 #include "screens/people/friendship.h"
 
 #include <memory>
-#include <vector>
 
 #include "net/web/recv_global_data.h"
 
@@ -21,15 +20,6 @@ void TakeFriend(std::int64_t lUserIDX, const std::string& strNickname) {
   row->m_IDX = lUserIDX;
   row->m_strNick = row->m_strNick_Real = strNickname;
   RecvGlobalData::Instance().AddTempFriend(kVillage, row);
-}
-
-void LoseFriend(std::int64_t lUserIDX) {
-  RecvGlobalData& store = RecvGlobalData::Instance();
-  for (RecvFriendData* friends : {store.GetRecvFriendData(kVillage), store.GetRecvFriendDataNowGame()}) {
-    if (friends == nullptr) continue;
-    std::erase_if(friends->GetFriendDataList(), [lUserIDX](const auto& row) { return row->m_IDX == lUserIDX; });
-  }
-  ReloadFriends();
 }
 
 }  // namespace client

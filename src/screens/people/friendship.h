@@ -13,7 +13,6 @@ bool IsFriend(std::string_view strNickname);  // in the village, or in the prese
 
 // The lists show what the server has agreed to at once, and are loaded again when they are needed.
 void TakeFriend(std::int64_t lUserIDX, const std::string& strNickname);
-void LoseFriend(std::int64_t lUserIDX);
 void ReloadFriends();  // only the latter
 
 }  // namespace client

@@ -180,6 +180,7 @@ void Panel_MMOFeed::UpdateFeed(std::int64_t lFeedIDX) {
 }
 
 void Panel_MMOFeed::DeleteFeed(std::int64_t lFeedIDX) {
+  if (m_kServer.IsWaiting()) return;
   m_kServer.Ask(
       [this, lFeedIDX](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
         web.Send_Packet_Feed_Delete(lFeedIDX, answer([this, lFeedIDX] { OnDeleteSuccess(lFeedIDX); }),

@@ -6,7 +6,6 @@
 #include "engine/scene/description.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/label.h"
-#include "engine/ui/scroll_view.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "screens/common/tell.h"
@@ -178,6 +177,7 @@ void Panel_MMOFriend::AskDelete(const FriendObjectPtr& kFriend) {
 }
 
 void Panel_MMOFriend::DeleteFriend(const FriendObjectPtr& kFriend) {
+  if (m_kServer.IsWaiting()) return;
   m_kServer.Ask(
       [this, kFriend](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
         web.Send_Packet_FriendDel(kFriend->m_IDX, answer([this, kFriend] { OnDeleteSuccess(kFriend); }),
@@ -192,10 +192,8 @@ void Panel_MMOFriend::DeleteFriend(const FriendObjectPtr& kFriend) {
 }
 
 void Panel_MMOFriend::OnDeleteSuccess(const FriendObjectPtr& kFriend) {
-  LoseFriend(kFriend->m_IDX);
   std::erase(m_listFriendData, kFriend);
   CreateList();
-  if (auto* view = m_grid ? m_grid->getAbove<engine::ScrollView>() : nullptr) view->restrict(true);
 }
 
 // --- gifts ---

@@ -173,9 +173,10 @@ void Panel_MMOWorkbook::SetCategory(std::int32_t iCategory) {
   OpenContents(m_eSelectContents);
 }
 
-// --- the server ---
+// --- the server: one question at a time, however often a button is pressed ---
 
 void Panel_MMOWorkbook::LoadWorkbookList() {
+  if (m_kServer.IsWaiting()) return;
   const auto back = [self = engine::Ref(this)] {
     if (self) self->OpenContents(eContents::Mode);
   };
@@ -204,6 +205,7 @@ void Panel_MMOWorkbook::ShowResult(const WorkbookResult& kResult) {
 
 void Panel_MMOWorkbook::AddWorkbook(const std::array<std::string, 5>& strExam, std::int32_t iRightAnswer,
                                     CommonCallBack funcSuccess) {
+  if (m_kServer.IsWaiting()) return;
   m_kServer.Ask(
       [=, this, iGrade = m_iGrade, iLanguage = m_iLanguage, iCategory = m_iCategory](CommonWebPacketProcess& web,
                                                                                      const ServerTalk::Answer& answer) {
@@ -224,6 +226,7 @@ void Panel_MMOWorkbook::AddWorkbook(const std::array<std::string, 5>& strExam, s
 
 void Panel_MMOWorkbook::AnswerWorkbook(const std::vector<std::int64_t>& lIDXs,
                                        const std::vector<std::int32_t>& iAnswers, CommonCallBack funcSuccess) {
+  if (m_kServer.IsWaiting()) return;
   m_kServer.Ask(
       [=, this, bInSchool = m_bInSchool](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
         const auto done = [this, funcSuccess](const WorkbookResult& kResult) {

@@ -4,6 +4,7 @@
 
 #include "engine/core/text.h"
 #include "engine/scene/description.h"
+#include "engine/ui/grid.h"
 #include "engine/ui/label.h"
 #include "foundation/client_front.h"
 #include "foundation/game_util.h"
@@ -39,6 +40,14 @@ void MMOWorkbookResultAnswerItem::SetResultAnswerItem(std::int32_t iNo, const st
   SetLabelText(m_labelAnswer, std::to_string(iRightAnswer) + ". " + strAnswer);
   ShowObject(m_objCheckMark, iRightAnswer == iUserAnswer);
   Layout(m_table);
+  FitToText();
+}
+
+void MMOWorkbookResultAnswerItem::FitToText() {
+  constexpr int kBorder = 30;  // above and below the texts
+  const auto* table = m_table ? m_table->get<engine::Table>() : nullptr;
+  auto* row = object().get<engine::Widget>();
+  if (table && row) row->setHeight(static_cast<int>(table->contentSize().y) + kBorder);
 }
 
 void MMOWorkbook_Result::describe(engine::Description& d) {

@@ -19,6 +19,8 @@ class MMOWorkbookResultAnswerItem : public engine::Component {
   static void describe(engine::Description& d);
 
  private:
+  void FitToText();
+
   engine::Ref<engine::Label> m_labelQuestion, m_labelAnswer;
   engine::Ref<engine::SceneObject> m_table, m_objCheckMark;
 };

@@ -5,6 +5,7 @@
 #include "engine/core/text.h"
 #include "engine/graphics/texture.h"
 #include "engine/scene/description.h"
+#include "engine/ui/anchor.h"
 #include "engine/ui/label.h"
 #include "engine/ui/sprite_widget.h"
 #include "foundation/game_util.h"
@@ -38,6 +39,7 @@ void MMOWorkbook_Solving::describe(engine::Description& d) {
   d.child("Label_Count", &C::m_labelCount).child("List/Table", &C::m_tableList);
   d.child("List/Table/Label_Q", &C::m_labelQuestion).child("List/Table/Group_Pic", &C::m_objGroupArtwork);
   d.child("List/Table/Group_Pic/Texture", &C::m_textureArtwork);
+  d.child("List/Table/Group_Pic/Sprite_Empty", &C::m_widgetArtworkEmpty);
   d.child("Group_Buttons/Button_Previous", &C::m_objButtonPrevious);
   d.child("Group_Buttons/Button_Next", &C::m_objButtonNext);
   d.child("Group_Buttons/Button_Confirm", &C::m_objButtonConfirm);
@@ -51,6 +53,7 @@ void MMOWorkbook_Solving::Init() {
       m_dicAnswer.emplace_back(answer);
     }
   }
+  if (m_textureArtwork) m_vEmptySize = m_textureArtwork->size();
   MMOWorkbook_Contents::Init();
 }
 
@@ -115,15 +118,21 @@ void MMOWorkbook_Solving::ShowArtwork(std::size_t uQuestion) {
 }
 
 void MMOWorkbook_Solving::SetArtwork(const std::shared_ptr<engine::Texture>& kTexture) {
-  if (m_textureArtwork) m_textureArtwork->setTexture(kTexture);
-  if (kTexture && m_textureArtwork && m_labelQuestion) {
-    const engine::Vec2 size(kTexture->width(), kTexture->height());
-    float scale = 1;
-    if (size.x > kWidestPicture) scale = kWidestPicture / size.x;
-    if (size.x < kNarrowestPicture) scale = static_cast<float>(m_labelQuestion->width()) / kNarrowestPicture;
-    m_textureArtwork->setSize(glm::floor(size * scale));
+  if (m_textureArtwork) {
+    m_textureArtwork->setTexture(kTexture);
+    m_textureArtwork->setSize(kTexture ? FitToPage({kTexture->width(), kTexture->height()}) : m_vEmptySize);
   }
+  if (m_widgetArtworkEmpty) m_widgetArtworkEmpty->update();
   LayoutList(m_tableList.get());
+}
+
+engine::Vec2 MMOWorkbook_Solving::FitToPage(engine::Vec2 vSize) const {
+  float scale = 1;
+  if (vSize.x > kWidestPicture) scale = kWidestPicture / vSize.x;
+  if (vSize.x < kNarrowestPicture && m_labelQuestion) {
+    scale = static_cast<float>(m_labelQuestion->width()) / kNarrowestPicture;
+  }
+  return glm::floor(vSize * scale);
 }
 
 // --- answers and paging ---

@@ -5,9 +5,11 @@
 #include <memory>
 #include <vector>
 
+#include "engine/core/math.h"
 #include "screens/quiz/workbook_contents.h"
 
 namespace engine {
+class Anchor;
 class Texture;
 class TextureWidget;
 }  // namespace engine
@@ -38,12 +40,15 @@ class MMOWorkbook_Solving : public MMOWorkbook_Contents {
   void SetUIQuestion();
   void ShowArtwork(std::size_t uQuestion);
   void SetArtwork(const std::shared_ptr<engine::Texture>& kTexture);
+  engine::Vec2 FitToPage(engine::Vec2 vSize) const;
   void UpdateMarks();
   void MoveTo(std::size_t uQuestion);
 
   engine::Ref<engine::Label> m_labelCount, m_labelQuestion;
   engine::Ref<engine::SceneObject> m_tableList, m_objGroupArtwork;
   engine::Ref<engine::TextureWidget> m_textureArtwork;
+  engine::Ref<engine::Anchor> m_widgetArtworkEmpty;  // the frame, also where there is no picture
+  engine::Vec2 m_vEmptySize{0};
   engine::Ref<engine::SceneObject> m_objButtonPrevious, m_objButtonNext, m_objButtonConfirm;
   std::vector<engine::Ref<MMOWorkbookAnswer>> m_dicAnswer;  // by number, less 1
   std::shared_ptr<RecvWorkbookData> m_kWorkbookData;        // to which the answers belong

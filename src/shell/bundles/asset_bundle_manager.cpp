@@ -27,6 +27,11 @@ void AssetBundleManager::LoadAssetBundle(const std::string& strBundle) {
       std::move(request), [strBundle](engine::HttpTransfer& t) { Instance().OnDownloaded(strBundle, t); });
 }
 
+void AssetBundleManager::DropKept(const std::string& strBundle) const {
+  const std::string* hash = m_AssetBundleManifest ? m_AssetBundleManifest->FindHash(strBundle) : nullptr;
+  if (hash != nullptr) BundleCache::Drop(*hash);
+}
+
 float AssetBundleManager::GetProgress(const std::string& strBundle) const {
   const auto download = m_DownloadingWWWs.find(strBundle);
   return download != m_DownloadingWWWs.end() ? download->second->progress() : 1;
@@ -36,8 +41,11 @@ void AssetBundleManager::OnDownloaded(const std::string& strBundle, engine::Http
   if (m_DownloadingWWWs.erase(strBundle) == 0) return;  // asked for before a new beginning
   const std::string fault = Take(strBundle, kTransfer);
   if (fault.empty()) return;
-  if (kTransfer.state() == engine::HttpState::Finished) engine::logWarning("Bundle " + strBundle + ": " + fault);
-  m_DownloadingErrors.emplace(strBundle, fault);
+  const bool answered = kTransfer.state() == engine::HttpState::Finished;
+  if (answered) engine::logWarning("Bundle " + strBundle + ": " + fault);
+  constexpr int kNotFound = 404;
+  const bool outdated = answered && (kTransfer.succeeded() || kTransfer.response().status == kNotFound);
+  m_DownloadingErrors.emplace(strBundle, DownloadingError{fault, outdated});
 }
 
 std::string AssetBundleManager::Take(const std::string& strBundle, engine::HttpTransfer& kTransfer) {

@@ -13,6 +13,11 @@
 
 namespace client {
 
+struct DownloadingError {
+  std::string strText;
+  bool bIsOutdated = false;  // the server has no such bundle, or another one by its name: the lists may be old
+};
+
 // All bundles of the run: asked for once, they stay loaded until its end.
 class AssetBundleManager : public Singleton<AssetBundleManager> {
  public:
@@ -20,7 +25,7 @@ class AssetBundleManager : public Singleton<AssetBundleManager> {
   std::optional<AssetBundleManifest> m_AssetBundleManifest;
   std::map<std::string, engine::HttpTransferPtr> m_DownloadingWWWs;
   // By bundle. Such a bundle can't be used until its error has been taken away.
-  std::map<std::string, std::string> m_DownloadingErrors;
+  std::map<std::string, DownloadingError> m_DownloadingErrors;
 
   // Whoever remembers that a file is missing looks again. For all managers: a new one may take this one's place.
   static inline engine::CallbackList<> ms_OnLoaded;
@@ -29,6 +34,7 @@ class AssetBundleManager : public Singleton<AssetBundleManager> {
   // its way.
   void LoadAssetBundle(const std::string& strBundle);
   bool IsLoaded(const std::string& strBundle) const { return m_LoadedAssetBundles.contains(strBundle); }
+  void DropKept(const std::string& strBundle) const;      // from the disk; who has it open keeps it
   float GetProgress(const std::string& strBundle) const;  // 1 where nothing is on its way
 
   // A loaded bundle's file by both names: "shoot/fx/Spark.json".

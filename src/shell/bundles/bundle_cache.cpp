@@ -28,6 +28,6 @@ void BundleCache::DropOthers(const AssetBundleManifest& kManifest) {
   }
 }
 
-void BundleCache::Clear() { engine::removeFolder(Folder()); }
+void BundleCache::Drop(std::string_view strHash) { engine::removeFile(PathOf(strHash)); }
 
 }  // namespace client

@@ -13,7 +13,7 @@ class BundleCache {
   static std::string PathOf(std::string_view strHash);
   static void Keep(std::string_view strHash, std::string_view strBytes);
   static void DropOthers(const AssetBundleManifest& kManifest);  // than those that the list names
-  static void Clear();
+  static void Drop(std::string_view strHash);
 };
 
 }  // namespace client

@@ -39,6 +39,12 @@ engine::Routine BundleManager::Initialize() {
   while (!ms_bInitComplete) co_await engine::nextFrame();
 }
 
+engine::Routine BundleManager::Renew() {
+  ms_bInitComplete = false;
+  LoadManifest();
+  while (!ms_bInitComplete) co_await engine::nextFrame();
+}
+
 void BundleManager::LoadManifest() {
   std::string& folder = AssetBundleManager::Instance().m_BaseDownloadingURL;
   folder = ms_strURL + "/AssetBundles/" + BundleVersion::g_strBundleVersion + "/" + AssetBundleManifest::kBundle + "/";

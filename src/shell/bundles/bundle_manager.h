@@ -20,6 +20,7 @@ class BundleManager {
 
   // Ends when the list of all bundles is there. Before the server has told where, there is nothing to wait for.
   static engine::Routine Initialize();
+  static engine::Routine Renew();  // the same for a newer one
   static void LoadInfo(OnBundleInfo funcInfo);
   static void LoadInfoGlobal(OnBundleInfo funcInfo);
   static void Reset();  // as after the start of the process

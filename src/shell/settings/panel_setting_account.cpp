@@ -91,7 +91,7 @@ void Panel_Setting::SetNotification(bool bOn) {
     OnPushOnOffSuccess(bIsOn);
     if (self) self->m_kNotification.SelectByValue(bIsOn ? 1 : 0);
   };
-  web->Send_Packet_PushOnOff(bOn, answered, {});
+  web->WhenFree([web, bOn, answered] { web->Send_Packet_PushOnOff(bOn, answered, {}); });
 }
 
 }  // namespace client

@@ -15,6 +15,7 @@
 #include "village/actors/mmo_animation_event.h"
 #include "village/actors/mmo_animator_state_event_handler.h"
 #include "village/actors/mmo_area_index_checker.h"
+#include "village/actors/mmo_building.h"
 #include "village/actors/mmo_ice_fx.h"
 #include "village/actors/mmo_local_prop.h"
 #include "village/actors/mmo_prop_button.h"
@@ -27,7 +28,7 @@ void RegisterVillageActorsClasses() {
                           CameraManager>();
   engine::registerClasses<MMOActorPlayer, MMOActorLocalPlayer, MMOActorNet, MMOActorNetProp, MMOActorDice,
                           MMOActorProjectile>();
-  engine::registerClasses<MMOLocalProp, MMOPropButton, MMOAreaIndexChecker>();
+  engine::registerClasses<MMOLocalProp, MMOPropButton, MMOAreaIndexChecker, MMOBuilding>();
   engine::registerClasses<MMOAnimationEvent, MMOAnimatorStateEventHandler>();
   engine::registerClasses<FXManager, PSControl, MMOActorFXManager, MMOIceFX>();
 }

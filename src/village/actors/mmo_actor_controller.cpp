@@ -1,7 +1,9 @@
 #include "village/actors/mmo_actor_controller.h"
 
+#include <algorithm>
 #include <glm/geometric.hpp>
 #include <utility>
+#include <vector>
 
 #include "engine/navigation/navigation.h"
 #include "engine/physics/collider.h"
@@ -31,6 +33,8 @@ constexpr float kSteerInterval = 0.1f;  // between two targets of the stick
 constexpr float kRayLength = 1000;
 constexpr float kRunDistance = 1;  // shorter ways to a button are walked
 constexpr float kTapSnap = 1, kSteerSnap = 1.5f;
+constexpr float kSteerNear = 1;  // to the stick's target, unless the line is slow
+constexpr float kAskAgain = 1;   // seconds after which a wish to get off counts as lost
 constexpr float kShootReach = 0.5f, kNudgeReach = 0.1f;
 
 bool IsOnline() { return Client::m_RealTimeConnected; }
@@ -89,8 +93,7 @@ void MMOActorController::SetFreezing(bool bFreezing) {
 
 // One wish at a time: the next one waits for the server's echo.
 bool MMOActorController::IsReadyToMove() const {
-  return ms_kTargetPlayer && !ms_kTargetPlayer->IsJump() && !ms_kTargetPlayer->GetIsFreeze() &&
-         !AsyncUpdate::ms_bCheckActionTime;
+  return ms_kTargetPlayer && !ms_kTargetPlayer->GetIsFreeze() && !AsyncUpdate::ms_bCheckActionTime;
 }
 
 Vec3 MMOActorController::OnNavMesh(const Vec3& vPos, float fRadius) const {
@@ -110,7 +113,7 @@ Vec3 MMOActorController::BeginTarget(const Vec3& vPos) {
 }
 
 void MMOActorController::TargetPos(const Vec3& vPos, bool bRun, bool bCheckNav) {
-  if (!IsReadyToMove()) return;
+  if (!IsReadyToMove() || ms_kTargetPlayer->IsJump()) return;
   const Vec3 target = bCheckNav ? OnNavMesh(vPos, kTapSnap) : vPos;
   const Vec3 dir = BeginTarget(target);
   if (ms_bTouchMoveMode && !bRun && DoubleTapJump(dir)) return;
@@ -120,7 +123,7 @@ void MMOActorController::TargetPos(const Vec3& vPos, bool bRun, bool bCheckNav) 
 
 // With the stick a tap on the ground only jumps, at the second time.
 void MMOActorController::TargetPosJustJump(const Vec3& vPos) {
-  if (!IsReadyToMove()) return;
+  if (!IsReadyToMove() || ms_kTargetPlayer->IsJump()) return;
   const Vec3 dir = BeginTarget(vPos);
   if (!DoubleTapJump(dir)) DymamicPropPush(false, dir);
 }
@@ -144,6 +147,7 @@ void MMOActorController::RequestMove(const Vec3& vPos, bool bRun) {
 
 void MMOActorController::MoveStop() {
   m_vKeepDir = Vec3(0);
+  m_bAwaitsEcho = false;
   if (IsOnline()) {
     TcpPacketSend::Send_CLIENT_TARGETMOVE_STOP_REQ();
   } else if (ms_kTargetPlayer) {
@@ -151,19 +155,55 @@ void MMOActorController::MoveStop() {
   }
 }
 
+// The avatar is still on its way when the next echo comes.
+float MMOActorController::GetSteerDistance(bool bRun) const {
+  constexpr float kSlowestEcho = 0.5f, kSpare = 0.1f;
+  const float speed = ms_kTargetPlayer->GetMoveSpeed() * (bRun ? 2.0f : 1.0f);
+  return std::max(kSteerNear, speed * (2 * std::min(m_fEchoTime, kSlowestEcho) + kSteerInterval + kSpare));
+}
+
+std::optional<Vec3> MMOActorController::GetPlaceAhead(float fDistance) const {
+  const MMOActorPlayer& player = *ms_kTargetPlayer;
+  std::uint32_t layers = Unit::g_iNetPropLayer | Unit::g_iLocalPropLayer | Unit::g_iGroundLayer;
+  if (player.IsOnWater()) layers |= Unit::g_iWaterLayer;
+  const engine::Ray down{player.GetRenderPos() + MMOActorPlayer::ms_vPlayerOffset + m_vKeepDir * fDistance,
+                         -engine::kUp};
+  const auto hit = engine::Physics::of(world()).raycast(down, kRayLength, layers);
+  if (!hit) return {};
+  const Vec3 place = OnNavMesh(hit->point, kSteerSnap);
+  if (fDistance <= kSteerNear) return place;
+  // Around a house the avatar would run the other way.
+  const std::vector<Vec3> way = engine::Navigation::of(world()).findPath(player.GetRenderPos(), place).corners;
+  float length = 0;
+  for (std::size_t i = 1; i < way.size(); ++i) length += glm::distance(way[i - 1], way[i]);
+  return length > 0 && length < fDistance * 1.3f ? std::optional(place) : std::nullopt;
+}
+
+void MMOActorController::MeasureEcho() {
+  if (!m_bAwaitsEcho || AsyncUpdate::ms_bCheckActionTime) return;
+  m_bAwaitsEcho = false;
+  m_fEchoTime = std::max(m_kEchoTimer.GetElapsedTime(), 0.9f * m_fEchoTime);
+}
+
+// Also in the air: the walk goes on at the landing.
 void MMOActorController::MoveDir_UseTargetPos(float fAngle, bool bRun) {
   MMOActorPlayer* player = ms_kTargetPlayer.get();
   const engine::Camera* camera = GetCamera();
   if (!GetEnable() || !player || !camera || !player->GetIsEnableMove()) return;
+  MeasureEcho();
   if (m_kRunDelayTimer.GetElapsedTime() <= kSteerInterval) return;
   m_kRunDelayTimer.Reset();
   if (!GetOffForMove()) return;
   m_vKeepDir = engine::angleAxis(fAngle, engine::kUp) * Level(camera->object().forward());
-  std::uint32_t layers = Unit::g_iNetPropLayer | Unit::g_iLocalPropLayer | Unit::g_iGroundLayer;
-  if (player->IsOnWater()) layers |= Unit::g_iWaterLayer;
-  const engine::Ray ahead{player->GetRenderPos() + MMOActorPlayer::ms_vPlayerOffset + m_vKeepDir, -engine::kUp};
-  const auto hit = engine::Physics::of(world()).raycast(ahead, kRayLength, layers);
-  if (hit) TargetPos(OnNavMesh(hit->point, kSteerSnap), bRun, false);
+  if (!IsReadyToMove()) return;
+  auto target = GetPlaceAhead(GetSteerDistance(bRun));
+  if (!target) target = GetPlaceAhead(kSteerNear);
+  if (!target) return;
+  const Vec3 dir = BeginTarget(*target);
+  if (!player->IsJump()) DymamicPropPush(false, dir);
+  RequestMove(*target, bRun);
+  m_kEchoTimer.Reset();
+  m_bAwaitsEcho = true;
 }
 
 // --- jumps and actions ---
@@ -252,6 +292,8 @@ void MMOActorController::GetOffLocalProp() {
   MMOActorPlayer* player = ms_kTargetPlayer.get();
   if (!player) return;
   if (IsOnline()) {
+    if (m_kGetOffTimer && m_kGetOffTimer->GetElapsedTime() < kAskAgain) return;
+    m_kGetOffTimer.emplace(true);
     RequestAction(MMO_ACTOR_ACTION_GETOFF_LOCAL_PROP, 0, player->GetForward());
   } else {
     player->DoGetOffLocalProp();

@@ -80,6 +80,7 @@ class MMOActorController : public SingletonMono<MMOActorController> {
   void OnInputPress();
   void OnInputRelease();
   void HoldProcess();
+  bool IsOnOwnPet() const;
   bool PressPlate();
   bool PressPropButton();
   bool PressLocalProp();
@@ -88,6 +89,9 @@ class MMOActorController : public SingletonMono<MMOActorController> {
 
   // --- wishes ---
   bool IsReadyToMove() const;
+  void MeasureEcho();
+  float GetSteerDistance(bool bRun) const;
+  std::optional<engine::Vec3> GetPlaceAhead(float fDistance) const;  // none where no straight way leads there
   void TargetPosJustJump(const engine::Vec3& vPos);
   engine::Vec3 BeginTarget(const engine::Vec3& vPos);  // answers the level direction to it
   bool DoubleTapJump(const engine::Vec3& vDir);
@@ -101,7 +105,8 @@ class MMOActorController : public SingletonMono<MMOActorController> {
 
   engine::Ref<engine::SceneObject> templateTargetPosFX, m_kTargetPosFX;
   engine::Ref<engine::Panel> m_kNameUIPanel;
-  std::optional<TimeHelper> m_kJumpTimer;  // since the last press, from the first tap on
+  std::optional<TimeHelper> m_kGetOffTimer;  // since the last wish to get off
+  std::optional<TimeHelper> m_kJumpTimer;    // since the last press, from the first tap on
   TimeHelper m_kRunDelayTimer{true}, m_kRunCheckTimer{true}, m_kPressingTimer{true}, m_kFreezingTimer{true};
   bool m_bOldTouch = false;
   engine::Vec2 m_vecLastScreenPos{0};
@@ -112,6 +117,9 @@ class MMOActorController : public SingletonMono<MMOActorController> {
   std::bitset<static_cast<std::size_t>(eControlLock::Count)> m_kLocks;
   std::optional<bool> m_bStickShown;
   engine::Vec3 m_vKeepDir{0};
+  TimeHelper m_kEchoTimer{true};  // since the stick's last wish
+  bool m_bAwaitsEcho = false;
+  float m_fEchoTime = 0;  // that the last ones took
 };
 
 }  // namespace client

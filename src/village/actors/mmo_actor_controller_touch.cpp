@@ -110,6 +110,10 @@ void MMOActorController::HoldProcess() {
 // --- down ---
 
 void MMOActorController::OnInputPress() {
+  if (IsOnOwnPet()) {  // its release opens the ring, whatever it lies on
+    if (!m_kJumpTimer) m_kJumpTimer.emplace(true);
+    return;
+  }
   if (!GetOffForMove()) return;
   // Who steers doesn't mean the shop that happens to stand behind the stick.
   if (!m_bOnStick && (PressPlate() || PressPropButton() || PressLocalProp())) return;
@@ -120,6 +124,12 @@ void MMOActorController::OnInputPress() {
   } else {
     TargetPosJustJump(hit->point);
   }
+}
+
+bool MMOActorController::IsOnOwnPet() const {
+  const Hit hit = m_bOnStick ? Hit() : RayHitAt(Unit::g_iActorLayer);
+  const auto* actor = hit ? hit->collider->object().getAbove<MMOActorPlayer>() : nullptr;
+  return actor && actor == ms_kTargetPlayer->GetPet();
 }
 
 bool MMOActorController::PressPlate() {

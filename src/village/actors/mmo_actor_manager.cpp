@@ -14,7 +14,6 @@
 #include "net/socket/client.h"
 #include "net/socket/packet_process.h"
 #include "net/socket/tcp_packet_send.h"
-#include "net/web/recv_global_data.h"
 #include "records/mmo_resource_table_manager.h"
 #include "shell/bundles/bundle_manager.h"
 #include "shell/service_manager.h"
@@ -74,7 +73,6 @@ engine::Routine MMOActorManager::ProcessStart() {
   if (!GameTableDataLoader::ms_bDone) GameTableDataLoader::Instance().RealStart();
   while (!GameTableDataLoader::ms_bDone) co_await engine::nextFrame();
   MMOResourceTableManager::Instance().Initialize();
-  m_kUserCustomData = RecvGlobalData::Instance().GetUserCustomData();
   co_await engine::nextFrame();
   AsyncUpdate::ms_bUpdatePause = false;
   engine::Physics::of(world()).setGravity(CommonActorUnitValue::g_vGravity);
@@ -112,6 +110,7 @@ void MMOActorManager::EnterOffline() {
 void MMOActorManager::SendLoadingComplete() {
   DeleteAll();
   if (!ms_kLocalPlayer) return;
+  ms_kLocalPlayer->LeaveSeat();
   TcpPacketSend::Send_CLIENT_LOADING_COMPLETE_REQ(ms_kLocalPlayer->GetRenderPos(), ms_kLocalPlayer->GetRotation());
 }
 

@@ -69,6 +69,9 @@ class MMOActorManager : public SingletonMono<MMOActorManager> {
   // --- coming and going ---
   void CreateLocalPlayerActor(std::int64_t lIdx);
   void CreatePlayerActor(const MMOPlayerCreateInfo& kInfo);
+  // The local avatar shows what the server last said of it, and all who are there see that, also what an item has done
+  // to it (0: none). True where its clothes or shape are others now.
+  bool RefreshLocalPlayer(std::int32_t iUsedItemID);
   void CreateTent(const message::TentState& kTent, bool bFirst);
   MMOUserName* CreateUserName(engine::SceneObject& transParent, bool bProgress);
   MMOUserSpeech* CreateUserSpeech(engine::SceneObject& transParent);
@@ -98,6 +101,7 @@ class MMOActorManager : public SingletonMono<MMOActorManager> {
   void EnterStage();
   void EnterOffline();
   engine::SceneObject* CreateAvatar();  // none without a template
+  void RenameLocalPlayer(MMOActorPlayer& kPlayer, const std::string& strName);
   void Register(MMOActorPlayer& kPlayer, std::int64_t lIdx, bool bSpawnFX);
   static MMOPropButton* GetButtonInReach();
 
@@ -120,7 +124,8 @@ class MMOActorManager : public SingletonMono<MMOActorManager> {
   bool m_HeroSpawnFX = false;
   float m_fLimitHeight = 5;
 
-  MMOUserCustomData m_kUserCustomData;
+  MMOUserCustomData m_kUserCustomData;  // as the local avatar was shown last, and its name
+  std::string m_strUserName;
   bool m_bStartEnd = false;
   int m_iLoadedPlayerCount = 0;  // since the last clean-up
   double m_fLastResourceClearTime = 0;

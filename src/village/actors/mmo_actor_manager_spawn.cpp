@@ -97,12 +97,14 @@ void MMOActorManager::CreateLocalPlayerActor(std::int64_t lIdx) {
   if (ms_kLocalPlayer) return;
   engine::SceneObject* avatar = CreateAvatar();
   if (!avatar) return;
+  const RecvGlobalData& user = RecvGlobalData::Instance();
+  m_kUserCustomData = user.GetUserCustomData();
+  m_strUserName = user.m_strNickname;
   auto* view = avatar->getBelow<MMOCustomActor>();
   if (view) view->Initialize(m_kUserCustomData, true, true);
 
   auto& player = *avatar->add<MMOActorLocalPlayer>();
   ms_onLocalPlayerCreated.run(player);
-  const RecvGlobalData& user = RecvGlobalData::Instance();
   if (IsCreateNameUI) player.MMOActorPlayer::SetUserName(user.m_strNickname, false);
   AttachFootFX(player);
   player.SetIdx(lIdx);

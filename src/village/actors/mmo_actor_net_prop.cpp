@@ -9,6 +9,7 @@
 #include "engine/scene/description.h"
 #include "engine/scene/scene_object.h"
 #include "foundation/sound/sound_object.h"
+#include "village/actors/mmo_actor_local_player.h"
 #include "village/actors/mmo_actor_manager.h"
 #include "village/actors/mmo_actor_player.h"
 
@@ -90,6 +91,12 @@ std::optional<message::Pose> MMOActorNetProp::GetStation(std::uint8_t byStation)
 }
 
 void MMOActorNetProp::SetStation(std::uint8_t byStation) {
+  // Who comes back after a broken line is still aboard, wherever the others see the boat by now.
+  MMOActorPlayer* player = MMOActorManager::ms_kLocalPlayer.get();
+  if (player != nullptr && player->GetRidingNetProp() == this) {
+    player->OnUnrideNetProp();
+    ReservePassenger(player->GetIdx());
+  }
   StopDrive();
   m_iTargetStationID = byStation;
   const auto station = GetStation(byStation);

@@ -18,6 +18,7 @@ class MMOActorPetBase : public MMOActorPlayer {
   virtual bool InitPet(std::int32_t iPetID) = 0;    // false where there is no such model
   virtual bool FireEvent(const Event& kEvent) = 0;  // false where it refuses
   virtual void GrowUp() = 0;
+  virtual std::int32_t GetTableID() const = 0;  // of its form
 
   void SetOwner(MMOActorPlayer& kOwner) { m_kOwner = &kOwner; }
   MMOActorPlayer* GetOwner() const { return m_kOwner.get(); }

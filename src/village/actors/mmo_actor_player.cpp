@@ -47,7 +47,7 @@ void MMOActorPlayer::OnFirstUpdate() {
 
 void MMOActorPlayer::Terminate() {
   MMOActorBase::Terminate();
-  DoGetOffLocalProp();
+  if (m_kRidingLocalProp) LeaveLocalProp(false);
 }
 
 void MMOActorPlayer::onFrame() {
@@ -202,7 +202,7 @@ void MMOActorPlayer::Rest(eMMOActorAnimationState eDown, eMMOActorAnimationState
                    now == loopOf(eOther) || now == MMO_ACTOR_ANISTATE_RIDE_SEESAW ||
                    (now >= MMO_ACTOR_ANISTATE_RIDE_SWING && now <= MMO_ACTOR_ANISTATE_RIDE_SLIDE);
   ChangeAniState(low ? loopOf(eDown) : eDown, true);
-  SyncTargetPos(object().position(), GetRotation());
+  SyncTargetPos(object().position() + m_vGlide, GetRotation());
 }
 
 }  // namespace client

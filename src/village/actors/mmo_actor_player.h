@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <vector>
 
 #include "foundation/callbacks.h"
@@ -62,6 +63,8 @@ class MMOActorPlayer : public MMOActorBase, public VillageActor {
   void DoJump(const engine::Vec3& vDir, float fPitch);
   bool IsJump() const { return m_bJump; }
   void SetJumpClear() override;
+  void LeaveSeat() override;
+  bool IsAboard() const override { return static_cast<bool>(m_kRidingNetProp); }
   float GetJumpPower() const { return m_fJumpPower; }
   const engine::Vec3& GetJumpVelocity() const { return m_vJumpVelocity; }
   // The speed and what it loses a second.
@@ -87,6 +90,9 @@ class MMOActorPlayer : public MMOActorBase, public VillageActor {
   virtual bool OnRideNetProp(MMOActorNetProp* kProp);
   virtual bool OnUnrideNetProp();
   MMOActorNetProp* GetRidingNetProp() const;
+  bool IsOnDeck() const;
+  // The nearest one to a place that lies at most so far beside the deck.
+  std::optional<engine::Vec3> GetPlaceOnDeck(const engine::Vec3& vPos, float fBeside) const;
   void DoNetPropShoot(std::int64_t lPropIdx, const engine::Vec3& vDir, bool bShoot) override;
 
   // --- pet ---
@@ -127,7 +133,7 @@ class MMOActorPlayer : public MMOActorBase, public VillageActor {
   void SetRotImm(const engine::Quat& qRot) override { MMOActorBase::SetRotImm(qRot); }
   void SetPosImm3(const engine::Vec3& vPos) override;
   void SetRotImm3(const engine::Quat& qRot) override { MMOActorBase::SetRotImm3(qRot); }
-  void SetActionPose(const message::Pose& kPose) override;
+  void SetActionPos(const engine::Vec3& vPos) override;
 
   void onFrame() override;
   void onLate() override;
@@ -141,6 +147,7 @@ class MMOActorPlayer : public MMOActorBase, public VillageActor {
   void TransformUpdate(float fDelta) override;
   void ChangeIdle(bool bPlay) override;
   std::uint32_t GetGroundArea() const override;
+  engine::NavPath GetWayTo(const engine::Vec3& vTarget) const override;
 
   virtual void InitPlayer();
   virtual void OnNavAgentStart() {}
@@ -149,6 +156,7 @@ class MMOActorPlayer : public MMOActorBase, public VillageActor {
   virtual void SyncNowPos() {}  // the user's own avatar tells the server where it is
   virtual void SyncTargetPos(const engine::Vec3& /*vPos*/, const engine::Quat& /*qRot*/) {}
   virtual void OnUpdate() {}
+  virtual void PlaceUnitUI();  // what shows above its head
 
   // A frame's movement without what surrounds it.
   void MoveProcess(float fDelta);
@@ -167,6 +175,8 @@ class MMOActorPlayer : public MMOActorBase, public VillageActor {
   engine::Vec3 m_vJumpVelocity{0};
   engine::Vec3 m_vVelocity{0};  // from gravity
   engine::Vec3 m_vForceDir{0};
+  engine::Vec3 m_vGlide{0};  // the way that is left to where it acts
+  float m_fGlideTime = 0;
   float m_fMoveSpeed = 1;
   float m_fForce = 0;
   float m_fForceDrag = 0;
@@ -206,11 +216,14 @@ class MMOActorPlayer : public MMOActorBase, public VillageActor {
   void PathFindProcess();
   void StandProcess();
   void StepOnGround();
+  void LiftOnDeck();
   void Land();
   engine::Vec3 GetStep(float fDelta);
-  void Move(engine::Vec3 vStep);
+  void Move(engine::Vec3 vStep, const engine::Vec3& vGlide);
   engine::Vec3 LimitJump(engine::Vec3 vStep);
   void ChangeRunProcess();
+  void GlideTo(const engine::Vec3& vPos, float fTime);
+  engine::Vec3 TakeGlide(float fDelta);
   void EndFall();
   void BeginJump();
   static engine::Vec3 TurnUp(const engine::Vec3& vDir, float fDegrees);  // in the upright plane that holds it
@@ -220,9 +233,13 @@ class MMOActorPlayer : public MMOActorBase, public VillageActor {
   void NavAgentUpdate();
 
   void LocalPropProcess();
+  void LeaveLocalProp(bool bJump);
+  engine::Vec3 GetFloorBeside() const;
   void DoLocalPropPlayReal();
   bool WalkToSeat(const engine::Vec3& vSeat, bool bRun);
   void RideNetPropProcess();
+  std::optional<engine::Vec3> GetDeckAt(const engine::Vec3& vPos) const;
+  void MoveWayWithDeck(const engine::Mat4& mtxMoved);
 
   void Rest(eMMOActorAnimationState eDown, eMMOActorAnimationState eOther);
   void ShowIce(bool bShow);
@@ -233,7 +250,6 @@ class MMOActorPlayer : public MMOActorBase, public VillageActor {
   void DoCustomEffect();
   void SwitchEffect(std::int32_t iEffectID, bool bOn);
   PSControl* GetFootStep(int iGround) const;
-  void PlaceUnitUI();
   MMOUserSpeech* ProvideSpeech();
 };
 

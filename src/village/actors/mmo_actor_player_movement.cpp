@@ -27,13 +27,18 @@ constexpr float kBackInWorld = -50;
 constexpr float kLongestStep = 0.05f;
 constexpr float kDeepestStep = 0.5f;
 
+constexpr float kRail = 0.2f;  // who is that far below a deck isn't on it
+
 }  // namespace
 
 // --- orders ---
 
 bool MMOActorPlayer::SetAgentTargetPos(const engine::Vec3& vTarget, bool bRun) {
+  constexpr float kThere = 0.05f;
+  if (!IsPathAlive() && glm::distance(vTarget, m_vRenderPos) < kThere) return false;
   m_iRunTargetFlag = m_bOnWater ? kSwim : bRun ? kRun : kWalk;
   if (!(IsAgentWalking() ? m_kPathAgent->setDestination(vTarget) : TakePath(vTarget))) return false;
+  if (!m_bJump) m_vGlide = engine::Vec3(0);  // the way leads to the same place for everybody
   TellPet(eMMOActorPetEvent::Follow);
   return true;
 }
@@ -94,8 +99,33 @@ void MMOActorPlayer::SetPosImm3(const engine::Vec3& vPos) {
   EndFall();
 }
 
+// Over a slow line it has walked on since it asked to act. It glides back, after a jump in flight.
+void MMOActorPlayer::SetActionPos(const engine::Vec3& vPos) {
+  constexpr float kOnDeck = 2, kFarthestGlide = 3, kHighest = 1, kGlideTime = 0.6f;
+  if (m_bJump || m_vGlide != engine::Vec3(0)) return;  // it is on its way
+  const engine::Vec3 way = vPos - m_vRenderPos;
+  // A boat under way has moved on, too: back at that place it would end up in the water.
+  if (m_kRidingNetProp && m_kRidingNetProp->IsDriving() && glm::length(way) < kOnDeck) return;
+  if (!(glm::length(way) < kFarthestGlide && std::abs(way.y) < kHighest)) return SetPosImm(vPos);
+  GlideTo(vPos, kGlideTime);
+}
+
+void MMOActorPlayer::GlideTo(const engine::Vec3& vPos, float fTime) {
+  m_vGlide = {vPos.x - m_vRenderPos.x, 0, vPos.z - m_vRenderPos.z};
+  m_fGlideTime = fTime;
+}
+
+engine::Vec3 MMOActorPlayer::TakeGlide(float fDelta) {
+  if (m_vGlide == engine::Vec3(0)) return m_vGlide;
+  const engine::Vec3 part = fDelta < m_fGlideTime ? m_vGlide * (fDelta / m_fGlideTime) : m_vGlide;
+  m_vGlide -= part;
+  m_fGlideTime -= fDelta;
+  return part;
+}
+
 // Who is put somewhere doesn't fall on from there with the old speed; a seat does it each frame.
 void MMOActorPlayer::EndFall() {
+  m_vGlide = engine::Vec3(0);
   if (!m_bJump) m_vVelocity = engine::Vec3(0);
 }
 
@@ -197,7 +227,7 @@ void MMOActorPlayer::TransformUpdate(float fDelta) {
   if (!m_kParavola || !m_kParavola->ProcessParabola()) {
     if (m_bTargetPosProcess) TransformUpdate_TargetPosition(fDelta);
     if (m_bOnGround) StandProcess();
-    Move(GetStep(fDelta));
+    Move(GetStep(fDelta), TakeGlide(fDelta));
   }
   if (m_bRotationProcess) TransformUpdate_TargetRotation(fDelta);
   m_bOldMoving = m_bNewMoving;
@@ -207,7 +237,8 @@ void MMOActorPlayer::StandProcess() {
   m_vVelocity.y = 0;
   if (m_bChangeGround) {
     Land();
-  } else if (!m_bJump && (IsPathAlive() || m_fForce > 0)) {  // a low jump takes more than a frame to leave the ground
+  } else if (!m_bJump && (IsPathAlive() || m_fForce > 0 || m_vGlide != engine::Vec3(0))) {
+    // A low jump takes more than a frame to leave the ground.
     StepOnGround();
   }
 }
@@ -223,7 +254,7 @@ void MMOActorPlayer::Land() {
   StepOnGround();
   // A seat that swings down to the ground is no landing.
   if (m_kRidingLocalProp && !m_bJump) return;
-  if (m_bJump) SyncTargetPos(object().position(), GetRotation());
+  if (m_bJump) SyncTargetPos(object().position() + m_vGlide, GetRotation());
   m_vJumpVelocity = engine::Vec3(0);
   m_bJumpLocalProp = false;
   EnableAgent(true);
@@ -252,11 +283,11 @@ engine::Vec3 MMOActorPlayer::GetStep(float fDelta) {
   return step;
 }
 
-void MMOActorPlayer::Move(engine::Vec3 vStep) {
-  m_bNewMoving = vStep != engine::Vec3(0);
+void MMOActorPlayer::Move(engine::Vec3 vStep, const engine::Vec3& vGlide) {
+  m_bNewMoving = vStep != engine::Vec3(0) || vGlide != engine::Vec3(0);
   if (m_bNewMoving) {
     if (m_bJump) vStep = LimitJump(vStep);
-    AddPosImm(vStep);
+    AddPosImm(vStep + vGlide);
   }
   if (m_vRenderPos.y < kWorldFloor) {
     if (PSControl* steps = GetFootStep(m_iLastFootStepIndex); !std::exchange(m_bOut, true) && steps != nullptr) {
@@ -321,12 +352,20 @@ std::uint32_t MMOActorPlayer::GetGroundArea() const {
   return m_bJumpLocalProp ? area & ~CommonActorUnitValue::g_iLocalPropLayer : area;
 }
 
+// A boat comes along where he swims.
+void MMOActorPlayer::LiftOnDeck() {
+  constexpr float kFromRail = 0.6f;
+  const engine::Vec3 inwards = GetLevelDirection(m_kRidingNetProp->object().position());
+  SetPosImm(engine::Vec3(m_vRenderPos.x, m_fGroundHeight, m_vRenderPos.z) + inwards * kFromRail);
+}
+
 void MMOActorPlayer::OnCheckGround(engine::SceneObject* transHit) {
   const int layer = transHit != nullptr ? transHit->layer() : -1;
   if (transHit == nullptr) {
     OnUnrideNetProp();
   } else if (layer == CommonActorUnitValue::g_iNetPropLayerNumber) {
     OnRideNetProp(transHit->getAbove<MMOActorNetProp>());
+    if (!m_bJump && m_kRidingNetProp && m_vRenderPos.y < m_fGroundHeight - kRail) LiftOnDeck();
   }
   const bool water = layer == CommonActorUnitValue::g_iWaterLayerNumber;
   if (std::exchange(m_bOnWater, water) == water) return;
@@ -334,6 +373,8 @@ void MMOActorPlayer::OnCheckGround(engine::SceneObject* transHit) {
   m_iRunFlag = kNoGait;
   if (m_vMoveVelocity != engine::Vec3(0)) {  // goes on at the new pace
     DoMoveDir(engine::normalizedOrZero(m_vMoveVelocity), false, false, false);
+  } else if (IsIdleAniState(GetCurAniState())) {
+    ChangeIdle(true);
   }
 }
 

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/core/clock.h"
+#include "engine/navigation/navigation.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
 #include "engine/physics/rigid_body.h"
@@ -86,12 +87,35 @@ bool MMOActorPlayer::DoRideLocalProp(std::int32_t iPropIdx, std::int32_t iSeat) 
 
 void MMOActorPlayer::DoGetOffLocalProp() {
   if (!m_kRidingLocalProp) return;
+  const bool steps = m_kRidingLocalProp->getOffType == eGetOffType::Default;
+  LeaveLocalProp(true);
+  if (!steps) return;
+  constexpr float kStepTime = 0.35f;
+  const engine::Vec3 floor = GetFloorBeside();
+  GlideTo(floor, kStepTime);
+  SyncTargetPos(floor, GetRotation());
+}
+
+void MMOActorPlayer::LeaveLocalProp(bool bJump) {
   MMOLocalProp& prop = *m_kRidingLocalProp;
-  ChangeIdle(prop.getOffType == eGetOffType::Default);
+  ChangeIdle(!bJump || prop.getOffType == eGetOffType::Default);
   SetHeight(m_fGroundHeight);
-  prop.DetachPlayer(*this);  // begins the jump off
+  prop.DetachPlayer(*this, bJump);
   m_kRidingLocalProp.reset();
   TellPet(eMMOActorPetEvent::Follow);
+}
+
+// Nobody can walk where a chair stands.
+engine::Vec3 MMOActorPlayer::GetFloorBeside() const {
+  constexpr float kBeside = 2.5f;
+  return engine::Navigation::of(world()).nearest(m_vRenderPos, kBeside).value_or(m_vRenderPos);
+}
+
+void MMOActorPlayer::LeaveSeat() {
+  if (!m_kRidingLocalProp) return;
+  LeaveLocalProp(false);
+  SetJumpClear();
+  SetPosImm3(GetFloorBeside());
 }
 
 void MMOActorPlayer::DoJumpLocalProp(eGetOffType eType, const engine::Vec3& vPropDir, float fPower,
@@ -153,15 +177,6 @@ bool MMOActorPlayer::OnUnrideNetProp() {
 
 MMOActorNetProp* MMOActorPlayer::GetRidingNetProp() const { return m_kRidingNetProp.get(); }
 
-// A boat under way has moved on since the avatar was there: back at that place it would end up in the water.
-void MMOActorPlayer::SetActionPose(const message::Pose& kPose) {
-  constexpr float kOnDeck = 2;
-  if (m_kRidingNetProp && m_kRidingNetProp->IsDriving() && glm::distance(kPose.position, m_vRenderPos) < kOnDeck) {
-    return SetRotImm(kPose.rotation);
-  }
-  VillageActor::SetActionPose(kPose);
-}
-
 // Moves with the deck as it has moved since the last frame.
 void MMOActorPlayer::RideNetPropProcess() {
   const engine::Mat4 now = m_kRidingNetProp->object().matrix();
@@ -172,6 +187,7 @@ void MMOActorPlayer::RideNetPropProcess() {
     SetPosImm3(engine::transformPoint(moved, object().position()));
     SetRotImm3(engine::lookRotation(engine::transformDirection(moved, view.forward()),
                                     engine::transformDirection(moved, view.up())));
+    MoveWayWithDeck(moved);
   }
   const double time = engine::Clock::current().preciseRealTime();
   if (time - m_fLastRidingNetPropSyncTime <= 0.5) return;

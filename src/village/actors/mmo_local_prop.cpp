@@ -6,9 +6,18 @@
 #include "engine/scene/scene_object.h"
 #include "foundation/sound/sound_object.h"
 #include "net/socket/packet_process.h"
+#include "village/actors/mmo_actor_pet_base.h"
 #include "village/actors/mmo_actor_player.h"
 
 namespace client {
+namespace {
+
+// Pets are numbered on their own.
+bool IsUser(const MMOActorPlayer& kActor) {
+  return kActor.GetIdx() == PacketProcess::g_lIdx && dynamic_cast<const MMOActorPetBase*>(&kActor) == nullptr;
+}
+
+}  // namespace
 
 void MMOLocalPropBehavior::onCreate() { m_kProp = object().get<MMOLocalProp>(); }
 
@@ -52,7 +61,7 @@ void MMOLocalProp::AttachPlayer(MMOActorPlayer& kActor, engine::SceneObject& kPl
     m_listActor.push_back({&kActor, &kPlayPos});
   }
 
-  if (kActor.GetIdx() == PacketProcess::g_lIdx && m_funcOnActorAttach.bound()) {
+  if (IsUser(kActor) && m_funcOnActorAttach.bound()) {
     m_processExcuteOnActorAttach.stop();
     if (m_fExcuteDelay > 0) {
       m_processExcuteOnActorAttach = run(ExcuteOnActorAttach());
@@ -68,7 +77,7 @@ engine::Routine MMOLocalProp::ExcuteOnActorAttach() {
   m_funcOnActorAttach.invoke(*this);
 }
 
-void MMOLocalProp::DetachPlayer(MMOActorPlayer& kActor) {
+void MMOLocalProp::DetachPlayer(MMOActorPlayer& kActor, bool bJump) {
   const auto found = std::ranges::find(m_listActor, &kActor, [](const Seat& s) { return s.kActor.get(); });
   if (found == m_listActor.end()) return;
   const engine::Ref<engine::SceneObject> seat = found->transPlayPos;
@@ -78,14 +87,17 @@ void MMOLocalProp::DetachPlayer(MMOActorPlayer& kActor) {
     if (behavior) behavior->OnActorDetach(kActor, m_listActor.empty());
   }
 
+  if (bJump) JumpOff(kActor, seat ? *seat : object());
+  if (IsUser(kActor)) m_processExcuteOnActorAttach.stop();
+  onDetach.invoke(*this);
+}
+
+void MMOLocalProp::JumpOff(MMOActorPlayer& kActor, const engine::SceneObject& transSeat) const {
   if (getOffType == eGetOffType::Jump) {
     kActor.DoJump(kActor.GetForward() * getOffPower, MMOActorPlayer::kJumpPitch);
   } else if (getOffType != eGetOffType::Default) {
-    const engine::SceneObject& from = seat ? *seat : object();
-    kActor.DoJumpLocalProp(getOffType, from.forward(), getOffPower, getOffAnimation);
+    kActor.DoJumpLocalProp(getOffType, transSeat.forward(), getOffPower, getOffAnimation);
   }
-  if (kActor.GetIdx() == PacketProcess::g_lIdx) m_processExcuteOnActorAttach.stop();
-  onDetach.invoke(*this);
 }
 
 void MMOLocalProp::OnActorStartAction(MMOActorPlayer& kActor) {

@@ -42,7 +42,7 @@ class MMOLocalProp : public engine::Component {
   static void describe(engine::Description& d);
 
   void AttachPlayer(MMOActorPlayer& kActor, engine::SceneObject& kPlayPos);
-  void DetachPlayer(MMOActorPlayer& kActor);
+  void DetachPlayer(MMOActorPlayer& kActor, bool bJump = true);
   void OnActorStartAction(MMOActorPlayer& kActor);
   void OnActorEndAction(MMOActorPlayer& kActor);
   void OnSelect() { onSelect.invoke(*this); }
@@ -68,6 +68,7 @@ class MMOLocalProp : public engine::Component {
   float petGetOffDistance = 2;
 
  private:
+  void JumpOff(MMOActorPlayer& kActor, const engine::SceneObject& transSeat) const;
   engine::Routine ExcuteOnActorAttach();
 
   std::vector<engine::Ref<engine::SceneObject>> playPos;

@@ -1,6 +1,7 @@
 #include "village/actors/target_attach_camera.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <glm/geometric.hpp>
 #include <vector>
@@ -12,27 +13,29 @@
 #include "engine/files/folders.h"
 #include "engine/graphics/material.h"
 #include "engine/input/input.h"
-#include "engine/physics/physics.h"
+#include "engine/physics/collider.h"
 #include "engine/scene/description.h"
 #include "engine/ui/event_system.h"
 #include "village/actors/mmo_actor_base.h"
 #include "village/actors/mmo_actor_controller.h"
+#include "village/actors/mmo_building.h"
 #include "village/signs/mmo_user_name.h"
 
 namespace client {
 namespace {
 
-constexpr float kPinchSpeed = 2;      // zoom a pixel and second
-constexpr float kZoomSpeed = 5;       // a second, as the next two
-constexpr float kPitchSpeed = 10;     // degrees
-constexpr float kFollowSpeed = 3;     // shares of the way
-constexpr float kNearZoom = 5;        // closer than that the camera looks less steeply
-constexpr float kNearPitch = 25;      // degrees
-constexpr float kReadableTilt = 2;    // degrees by which name plates may look askew
-constexpr float kTouchPause = 0.5f;   // after it was turned by hand
-constexpr float kOpenView = 0.8f;     // units around the target that nothing may hide
-constexpr float kAboveGround = 1;     // where a hill rises behind the target
-constexpr float kShockScale = 0.01f;  // units for each point of intensity
+constexpr float kPinchSpeed = 2;       // zoom a pixel and second
+constexpr float kZoomSpeed = 5;        // a second, as the next two
+constexpr float kPitchSpeed = 10;      // degrees
+constexpr float kPullPitchSpeed = 90;  // the same where a house is in the way
+constexpr float kFollowSpeed = 3;      // shares of the way
+constexpr float kNearZoom = 5;         // closer than that the camera looks less steeply
+constexpr float kNearPitch = 25;       // degrees
+constexpr float kReadableTilt = 2;     // degrees by which name plates may look askew
+constexpr float kTouchPause = 0.5f;    // after it was turned by hand
+constexpr float kOpenView = 0.8f;      // units around the target that nothing may hide
+constexpr float kAboveGround = 1;      // where a hill rises behind the target
+constexpr float kShockScale = 0.01f;   // units for each point of intensity
 constexpr std::uint32_t kPullLayers = CommonActorUnitValue::g_iWallLayer | CommonActorUnitValue::g_iPropLayer;
 
 const engine::PropertyId kSeen = "_Seen";  // surfaces of places grow see-through before it
@@ -235,15 +238,39 @@ bool TargetAttachCamera::SeesThrough(const engine::Vec3& vPos) const {
   return share < 0.9f && glm::length(here - way * share) < share * kOpenView;
 }
 
-// Stays before what stands between it and the target. Afterwards it eases back out by itself.
+float TargetAttachCamera::GetUsualPitch(float fZoom) const { return fZoom < kNearZoom ? kNearPitch : m_fPitch; }
+
+// How far the camera gets away from the target before a house hides its feet.
+float TargetAttachCamera::GetFreeDistance(float fPitch) const {
+  constexpr std::size_t kMostHits = 8;
+  constexpr float kFeet = 0.2f, kMargin = 0.15f;
+  const engine::Ray back{_CamTarget->position() + kFeet * engine::kUp,
+                         engine::fromEuler({fPitch, m_fYaw, 0}) * -engine::kForward};
+  std::array<engine::RayHit, kMostHits> hits;
+  const std::size_t count =
+      engine::Physics::of(world()).sweepSphereAll(back, kMargin, m_fMaxZoom + 1, hits, kPullLayers);
+  const auto end = hits.begin() + static_cast<std::ptrdiff_t>(count);
+  const auto house = std::find_if(hits.begin(), end, [](const engine::RayHit& hit) {
+    return hit.collider->object().getAbove<MMOBuilding>() != nullptr;
+  });
+  return house != end ? house->distance : m_fMaxZoom;
+}
+
+// Stays on the target's side of a house: as near as the whole avatar still shows, and then higher above it. Afterwards
+// it eases back out by itself.
 void TargetAttachCamera::PullProcess() {
+  constexpr float kNearest = 2.4f, kSteepest = 68, kStep = 4;
+  m_fPullPitch.reset();
   if (!_CamTarget) return;
-  const engine::Vec3 from = _CamTarget->position() + m_vCameraOffset;
-  const engine::Ray ray{from, engine::normalizedOrZero(m_kCamera->object().position() - from)};
-  const auto hit = engine::Physics::of(world()).raycast(ray, m_fMaxZoom + 1, kPullLayers);
-  if (!hit) return;
-  const float margin = 2 * std::sqrt(2.0f) * m_kCamera->near;
-  m_fZoom = std::min(std::max(hit->distance - margin, 0.0f), m_fOldZoom);
+  const float nearest = std::min(kNearest, m_fDestZoom);
+  float pitch = GetUsualPitch(m_fDestZoom), distance = GetFreeDistance(pitch);
+  if (distance >= m_fDestZoom) return;
+  while (distance < nearest && pitch < kSteepest) {
+    pitch = std::min(pitch + kStep, kSteepest);
+    distance = std::min(GetFreeDistance(pitch), nearest);
+  }
+  m_fPullPitch = pitch;
+  m_fZoom = std::min(std::max(distance, nearest), m_fOldZoom);
 }
 
 // Within a hill one would look out through it.
@@ -256,8 +283,8 @@ engine::Vec3 TargetAttachCamera::AboveGround(const engine::Vec3& vPos) const {
 }
 
 void TargetAttachCamera::PitchProcess() {
-  m_fRealPitch =
-      engine::moveTowards(m_fRealPitch, m_fZoom < kNearZoom ? kNearPitch : m_fPitch, kPitchSpeed * DeltaTime());
+  const float speed = m_fPullPitch ? kPullPitchSpeed : kPitchSpeed;
+  m_fRealPitch = engine::moveTowards(m_fRealPitch, m_fPullPitch.value_or(GetUsualPitch(m_fZoom)), speed * DeltaTime());
 }
 
 void TargetAttachCamera::PlaceCamera() {

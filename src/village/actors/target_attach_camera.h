@@ -52,6 +52,8 @@ class TargetAttachCamera : public SingletonMono<TargetAttachCamera> {
   void DragProcess();
   void PinchProcess();
   void PullProcess();
+  float GetFreeDistance(float fPitch) const;
+  float GetUsualPitch(float fZoom) const;
   void PitchProcess();
   void PlaceCamera();
   void TurnNamePlates(const engine::Quat& qRot);
@@ -78,6 +80,7 @@ class TargetAttachCamera : public SingletonMono<TargetAttachCamera> {
   engine::Vec3 m_vCameraOffset{0, 0.5f, 0};
   float oldZoomDistance = 0;                // of two fingers in the last frame
   float m_fOldZoom = 0;                     // before it was pulled in
+  std::optional<float> m_fPullPitch;        // while it is pulled in
   std::optional<TimeHelper> m_kDelayTimer;  // while one finger is down
   float m_fRotateDelayTime = 0.3f;
   bool m_bDurationZoom = false, m_bYawDurationing = false;

@@ -39,7 +39,6 @@ void Warp(MMOGhostActor& kActor, const MMOGhostActionData& kData) {
     kActor.SetPosition(kData.position);
   }
 }
-void SetAlpha(MMOGhostActor& kActor, const MMOGhostActionData& kData) { kActor.SetAlpha(kData.value); }
 void PlayAnimation(MMOGhostActor& kActor, const MMOGhostActionData& kData) {
   kActor.PlayAnimation(kData.name, kData.immediate, kData.Multiplier());
 }
@@ -52,6 +51,14 @@ void PlaySFX(MMOGhostActor& kActor, const MMOGhostActionData& kData) { kActor.Pl
 void SetActive(MMOGhostActor&, const MMOGhostActionData& kData) {
   if (kData.target) kData.target->setActive(true);
 }
+
+// At its start, so that a ghost isn't seen before its list hides it.
+class MMOGhostAction_SetAlpha : public MMOGhostAction {
+ public:
+  using MMOGhostAction::MMOGhostAction;
+  void Start() override { m_kActor.SetAlpha(m_kData.value); }
+  bool Update() override { return false; }
+};
 
 class MMOGhostAction_WaitForPlayer : public MMOGhostAction {
  public:
@@ -180,7 +187,7 @@ std::unique_ptr<MMOGhostAction> MMOGhostAction::Create(MMOGhostActor& kActor, co
     case eActionType::Follow:
       return std::make_unique<MMOGhostAction_Follow>(kActor, kData);
     case eActionType::SetAlpha:
-      return instant(SetAlpha);
+      return std::make_unique<MMOGhostAction_SetAlpha>(kActor, kData);
     case eActionType::WaitForSeconds:
       return std::make_unique<MMOGhostAction_WaitForSeconds>(kActor, kData);
     case eActionType::PlayAnimation:

@@ -25,7 +25,6 @@ class MMOScreenShotViewer : public SingletonMono<MMOScreenShotViewer> {
   void OnClick();  // saves it, and the preview goes
 
   void onCreate() override;
-  void Terminate() override { ShowBanner(); }
 
  private:
   engine::Routine ProcessSnapshot(bool bHideUI);

@@ -28,7 +28,8 @@ WindowManager* WindowsForButton() {
 
 void MMOUIRoot::describe(engine::Description& d) {
   d.field("m_kFade", &MMOUIRoot::m_kFade).field("m_bTent", &MMOUIRoot::m_bTent);
-  d.field("m_bRescaleResolution", &MMOUIRoot::m_bRescaleResolution);
+  d.field("m_bRescaleResolution", &MMOUIRoot::m_bRescaleResolution)
+      .field("m_bOpensCurtain", &MMOUIRoot::m_bOpensCurtain);
   DescribeScreen<MMOUIRoot>(d);
   d.operation("OnButtonPetInventory", &MMOUIRoot::OnButtonPetInventory);
   d.operation("OnButtonWaterTank", &MMOUIRoot::OnButtonWaterTank).operation("OnButtonHome", &MMOUIRoot::OnButtonHome);
@@ -45,6 +46,7 @@ void MMOUIRoot::onCreate() {
 engine::Routine MMOUIRoot::OpenCurtain() {
   co_await engine::endOfFrame();
   if (auto* viewer = MMOScreenShotViewer::Instance()) viewer->SettingFromUIRoot(object().get<engine::UiRoot>());
+  if (!m_bOpensCurtain) co_return;
   co_await engine::waitUntil([] {
     const MMOActorManager* manager = MMOActorManager::Instance();
     return !manager || manager->IsStartEnd();

@@ -26,6 +26,7 @@ class MMOUIRoot : public SingletonMono<MMOUIRoot>, public HudScreen {
 
   engine::Ref<FadeScene> m_kFade;
   bool m_bTent = false;
+  bool m_bOpensCurtain = true;  // false where the scene does it itself, once all is ready
   bool m_bRescaleResolution = true;
 };
 

@@ -9,6 +9,7 @@
 #include "engine/scene/scene_object.h"
 #include "foundation/sound/sound_manager.h"
 #include "net/socket/async_update.h"
+#include "net/web/chosen_play.h"
 #include "net/web/recv_global_data.h"
 #include "shell/fade_scene.h"
 #include "shell/scene_changer.h"
@@ -21,9 +22,11 @@
 #include "village/actors/mmo_actor_pet_base.h"
 #include "village/actors/mmo_local_prop.h"
 #include "village/actors/mmo_prop_button.h"
+#include "village/actors/target_attach_camera.h"
 #include "village/hud/mmo_chat_box.h"
 #include "village/hud/mmo_top_menu.h"
 #include "village/hud/panel_channel.h"
+#include "village/signs/mmo_user_name.h"
 
 namespace client {
 namespace {
@@ -35,8 +38,15 @@ bool IsLoggedIn() { return !RecvGlobalData::Instance().m_strID.empty(); }
 
 MMOActorLocalPlayer* Player() { return MMOActorManager::ms_kLocalPlayer.get(); }
 
-// The manager dresses the avatar before anyone sees it.
-bool IsPlayerReady() { return Player() || !MMOActorManager::Instance(); }
+// The manager dresses the avatar before anyone sees it, and the camera looks at it.
+bool IsStageReady() {
+  const TargetAttachCamera* camera = TargetAttachCamera::Instance();
+  return (Player() || !MMOActorManager::Instance()) && (!camera || camera->IsPlaced());
+}
+
+void ShowPlayersName(bool bShow) {
+  if (MMOUserName* name = Player() ? Player()->GetNamePlate() : nullptr) name->Active(bShow);
+}
 
 void PlaySound(const char* strName) {
   if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayMMOSFX(strName, 0);
@@ -87,7 +97,9 @@ void MyRoom::onDestroy() {
   MMOActorManager::g_transSpawnPosition.reset();
 }
 
+// Behind the curtain until the arrival can begin; the player has the room once it is over.
 engine::Routine MyRoom::ProcessStart() {
+  Begin();
   SceneChanger::SetStartScene("MyRoom");
   ServiceManager* services = ServiceManager::Instance();
   if (services && !services->IsInitIAP()) services->InitIAP();
@@ -95,17 +107,20 @@ engine::Routine MyRoom::ProcessStart() {
   AsyncUpdate::DisableRealTimeNetwork(true);
   if (SoundManager* sounds = SoundManager::Instance()) sounds->StopENVAll();
   co_await engine::waitSeconds(0.5f);
-  co_await engine::waitUntil(IsPlayerReady);
+  co_await engine::waitUntil(IsStageReady);
 
   const std::string from = std::exchange(g_strFromScene, {});
   const bool fromLobby = from == "Lobby" && IsLoggedIn() && Player() && m_transWarpOutDir;
   if (fromLobby) {
     Player()->DoWarpOutReady(m_transWarpOutDir->position());
-  } else if (from == "Village" && IsLoggedIn() && Begin()) {
+    ShowPlayersName(false);
+  } else if (from == "Village" && IsLoggedIn()) {
     run(ProcessEnter());
+  } else {
+    End();
   }
   Fade(true, [room = engine::Ref<MyRoom>(this), fromLobby] {
-    if (room && fromLobby) room->FromLobby();
+    if (room && fromLobby) room->run(room->ProcessFromLobby());
   });
   if ((services = ServiceManager::Instance())) {
     services->Req_Banner(false);
@@ -121,6 +136,11 @@ bool MyRoom::Begin() {
   m_bEvent = true;
   Block(true);
   return true;
+}
+
+void MyRoom::End() {
+  Block(false);
+  m_bEvent = false;
 }
 
 void MyRoom::Block(bool bBlock) {
@@ -215,23 +235,23 @@ void MyRoom::OnFinishWarpInLobby() {
   OnDeselectGame();
 }
 
-void MyRoom::GotoLobby() { Fade(false, SceneChanger::GotoLobbyScene); }
-
-void MyRoom::FromLobby() {
-  if (Player() && Begin()) run(ProcessFromLobby());
+void MyRoom::GotoLobby() {
+  ChosenPlay::ms_bFirst = true;
+  Fade(false, SceneChanger::GotoLobbyScene);
 }
 
 engine::Routine MyRoom::ProcessFromLobby() {
   constexpr float kPitch = 85;
+  if (!Player()) co_return End();
   const engine::Vec3 place = m_transWarpOutDir->position();
   Player()->SetPosImm3({place.x, 0, place.z});
   Player()->DoJump(m_transWarpOutDir->forward() * m_fWarpOutPower, kPitch);
   PlaySound("GamePadInOut");
   Player()->DoWarpOut(m_fWarpDuration);
   while (Player() && Player()->IsJump()) co_await engine::nextFrame();
+  ShowPlayersName(true);
   OnDeselectGame();
-  Block(false);
-  m_bEvent = false;
+  End();
 }
 
 }  // namespace client

@@ -37,11 +37,11 @@ class MyRoom : public engine::Component, public MyRoomEntry {
   engine::Routine ProcessLeave();
   engine::Routine ProcessPlayGame(float fFlightTime);
   engine::Routine ProcessFromLobby();
-  void FromLobby();
   void OnFinishWarpInLobby();
   void GotoVillage();
   void GotoLobby();
   bool Begin();  // a transition; false while another one runs
+  void End();
   void Block(bool bBlock);
   void Fade(bool bIn, const CommonCallBack& funcEnd);
   void PlayDoor(const char* strClip, const char* strSound);

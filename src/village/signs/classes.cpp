@@ -8,12 +8,13 @@
 #include "village/signs/mmo_toast.h"
 #include "village/signs/mmo_user_name.h"
 #include "village/signs/mmo_user_speech.h"
+#include "village/signs/sign_in_view.h"
 
 namespace client {
 
 void RegisterVillageSignsClasses() {
   engine::registerClasses<MMOEmojiBox, MMOEmojiItem, MMOSpeechBox, MMOSpeechItem>();
-  engine::registerClasses<MMOToast, MMOUserName, BillboardSettingOnce, MMOUserSpeech>();
+  engine::registerClasses<MMOToast, MMOUserName, BillboardSettingOnce, MMOUserSpeech, SignInView>();
 }
 
 }  // namespace client

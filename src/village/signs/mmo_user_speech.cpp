@@ -1,8 +1,11 @@
 #include "village/signs/mmo_user_speech.h"
 
+#include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "engine/scene/description.h"
+#include "engine/ui/label.h"
 #include "engine/ui/sprite_widget.h"
 #include "engine/ui/tween_player.h"
 #include "ui/show_object.h"
@@ -11,6 +14,12 @@
 #include "village/signs/sign_tweens.h"
 
 namespace client {
+namespace {
+
+constexpr int kLetters = 20;
+constexpr float kHighestSpeech = 80;  // a longer one gets smaller letters: its bubble would hide the village
+
+}  // namespace
 
 void MMOUserSpeech::describe(engine::Description& d) {
   d.child("Group_Speech", &MMOUserSpeech::m_objGroupSpeech);
@@ -31,7 +40,13 @@ void MMOUserSpeech::SetMMOUserSpeech(CommonCallBack funcOnActive, CommonCallBack
 }
 
 void MMOUserSpeech::SetUserSpeech(const std::string& strText, float fDuration) {
-  if (!ShowGroup(m_objGroupSpeech, fDuration) || !m_kSpeech) return;
+  if (!ShowGroup(m_objGroupSpeech, fDuration) || !m_kSpeech || !m_kSpeech->GetLabel()) return;
+  engine::Label& label = *m_kSpeech->GetLabel();
+  label.setFontSize(kLetters);
+  m_kSpeech->SetLabelText(strText);
+  const float fTooHigh = label.size().y / kHighestSpeech;
+  if (fTooHigh <= 1) return;
+  label.setFontSize(std::max(1, static_cast<int>(kLetters / std::sqrt(fTooHigh))));
   m_kSpeech->SetLabelText(strText);
 }
 

@@ -117,7 +117,9 @@ void MMOTimeOfDay::onStart() {
   DressForSeason();
 }
 
+// Its rain isn't heard in the next scene.
 void MMOTimeOfDay::onDestroy() {
+  if (SoundManager* sound = SoundManager::Instance()) sound->StopENV(kAmbientChannel);
   engine::setGlobalVector(kWeather, engine::Vec4(0));
   SingletonMono::onDestroy();
 }

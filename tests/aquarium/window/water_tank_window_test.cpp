@@ -84,6 +84,24 @@ class WaterTankWindowTest : public RealVillageTest {
   }
 };
 
+TEST_F(WaterTankWindowTest, ANameDoesNotCoverItsFish) {
+  constexpr std::int32_t kBigPuffer = 131015;
+  servers->look([](peers::Store& store) { peers::Account(store, 1).addFish(kBigPuffer); });
+  open();
+  play("tap Fish_Puffer");
+  const auto fish = application->world().findAll<MMOWaterTankFish>();
+  const auto puffer = std::ranges::find(fish, kBigPuffer, [](auto* one) { return one->GetItemObject()->m_iItemID; });
+  ASSERT_NE(puffer, fish.end());
+  for (int i = 0; i < 60; ++i) {
+    frames(1);
+    const auto name = robot::findText(application->world(), "Big puffer fish");
+    ASSERT_TRUE(name);
+    constexpr float kHalfALine = 10, kBelly = -2 / 3.0f;  // of the way up to where its card hangs
+    const engine::Vec3 belly = (*puffer)->GetScreenPoint(kBelly * (*puffer)->GetNameCardOffset());
+    ASSERT_LT(name->y + kHalfALine, belly.y) << i;
+  }
+}
+
 TEST_F(WaterTankWindowTest, AFishIsFedUntilItGrowsWhateverTheServerAnswersMeanwhile) {
   open();
   const float small = find<MMOWaterTankFish>()->object().localScale().x;
@@ -177,6 +195,16 @@ TEST_F(WaterTankWindowTest, AFishIsInTheTankOrInTheBag) {
   EXPECT_TRUE(until([this] { return !robot->sees("Little goldfish"); }));
   EXPECT_TRUE(until([this] { return find<MMOWaterTankHungryFX>() == nullptr; }));
   EXPECT_TRUE(RecvGlobalData::Instance().GetNeedRefresMMOItemData());
+}
+
+TEST_F(WaterTankWindowTest, ItsRoomIsReadAnewWhereAnAnswerWasLost) {
+  tank().m_iSupply = 55;
+  open();
+  for (int i = 0; i < 4; ++i) servers->command("breakoff Packet_OutWarehouseItem 3");
+  play("tap Fish_Goldfish\ntap Button_Out\ntap \"Yes\"\ntap okPopup/Button_Yes");
+  EXPECT_TRUE(robot->sees("55 / 1000"));
+  close();
+  play("tap Group_Buttons/Tank\nwait \"0 / 100\"");
 }
 
 TEST_F(WaterTankWindowTest, NothingStaysWhenItHasClosed) {

@@ -15,6 +15,7 @@
 #include "engine/ui/classes.h"
 #include "engine/ui/label.h"
 #include "engine/ui/progress_bar.h"
+#include "engine/ui/scroll_view.h"
 #include "engine/ui/toggle.h"
 #include "tools/avatar_studio/avatar_studio.h"
 #include "ui/classes.h"
@@ -140,6 +141,21 @@ TEST_F(CreationEditorTest, ColoursAskForOneStepAtTheirEndAndFollowWhatIsWorn) {
 
   editor->OnClothSelected(editor->Actor().GetFashionID(eMMOClothPart::Upper), false, true);
   EXPECT_FALSE(selector.active()) << "what it coloured was taken off";
+}
+
+TEST_F(CreationEditorTest, AShorterPageComesBackIntoView) {
+  editor->OnSetPage(eMMOCharacterCreationUIPage::Customizing);
+  at("Panel_Custom").get<MMOCharacterCreationCustomPanel>()->SelectMainMenu(3);
+  auto* view =
+      at("Panel_Custom").getBelow<MMOCharacterCreationDetailColorGroup>()->object().getAbove<engine::ScrollView>();
+  ASSERT_TRUE(view && view->canScrollVertically());
+  view->setPlace({0, 1});
+  const float end = view->object().localPosition().y;
+  editor->OnClothSelected(editor->Actor().GetFashionID(eMMOClothPart::Upper), false, true);
+  const float shown = view->object().localPosition().y;
+  EXPECT_LT(shown, end) << "its colours have gone";
+  view->setPlace({0, 1});
+  EXPECT_EQ(shown, view->object().localPosition().y);
 }
 
 TEST_F(CreationEditorTest, OutfitsStayWithTheNextPresetAndAfterAReset) {

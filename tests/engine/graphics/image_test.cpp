@@ -1,8 +1,11 @@
 #include "engine/graphics/image.h"
 
 #include <gtest/gtest.h>
+#include <zlib.h>
 
 #include <cstdlib>
+#include <ctime>
+#include <string>
 
 #include "engine/core/random.h"
 
@@ -56,6 +59,45 @@ TEST(Image, RefusesBrokenFilesWithAReason) {
       EXPECT_NE(result.image.empty(), result.error.empty());
     }
   }
+}
+
+// A few bytes may stand for minutes of work or gigabytes.
+TEST(Image, RefusesWorkWithoutEnd) {
+  const auto part = [](std::string_view name, const std::string& content) {
+    const auto big = [](std::size_t number) {
+      std::string bytes;
+      for (int shift = 24; shift >= 0; shift -= 8) bytes += static_cast<char>(number >> shift);
+      return bytes;
+    };
+    const std::string named = std::string(name) + content;
+    return big(content.size()) + named + big(crc32(0, reinterpret_cast<const Bytef*>(named.data()), named.size()));
+  };
+  const std::string plain(7'900'000, 'x');
+  std::string packed(compressBound(plain.size()), '\0');
+  uLongf size = packed.size();
+  compress(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(plain.data()), plain.size());
+  const std::string text = part("zTXt", std::string("a\0\0", 3) + packed.substr(0, size));
+  const std::string png = encodePng(ramp(8, 8));
+  constexpr std::size_t kHead = 33;
+  std::string talkative = png.substr(0, kHead);
+  for (int i = 0; i < 40; ++i) talkative += text;
+
+  // A grey progressive picture, with scans that add nothing to it.
+  const auto segment = [](char kind, const std::string& content) {
+    return std::string{'\xff', kind, '\0', static_cast<char>(content.size() + 2)} + content;
+  };
+  const std::string oneCode = std::string("\1", 1) + std::string(15, '\0');
+  std::string jpeg = "\xff\xd8" + segment('\xdb', '\0' + std::string(64, '\x10')) +
+                     segment('\xc2', std::string("\x08\x02\0\x02\0\x01\x01\x11\0", 9)) +
+                     segment('\xc4', '\0' + oneCode + '\0') + segment('\xc4', '\x10' + oneCode + '\xc0') +
+                     segment('\xda', std::string("\x01\x01\0\0\0\0", 6)) + std::string(512, '\0');
+  const std::string scan = segment('\xda', std::string("\x01\x01\0\x01\x3f\0", 6)) + std::string("\0\7", 2);
+  for (int i = 0; i < 20'000; ++i) jpeg += scan;
+
+  const std::clock_t start = std::clock();
+  EXPECT_EQ(decodeImage(talkative + png.substr(kHead)).image.pixels, ramp(8, 8).pixels);
+  EXPECT_EQ(decodeImage(jpeg + "\xff\xd9").error, "too many scans");
+  EXPECT_LT(static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC, 0.5);
 }
 
 TEST(Image, ResizesCropsAndPastes) {

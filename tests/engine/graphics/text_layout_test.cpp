@@ -2,6 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <ctime>
+#include <string>
+
 #include "engine/graphics/fonts.h"
 
 namespace engine {
@@ -51,6 +55,34 @@ TEST_F(FixedWidths, WrapLinesAtWordsAndCutLongOnes) {
   EXPECT_EQ(cut.lines()[0].left, 100 - 70);
   EXPECT_EQ(cut.indexAt({100 - 70 + 21, -5}), 2);
   EXPECT_EQ(cut.cursorAt(2).x, 100 - 70 + 20);
+}
+
+double layoutSeconds(const std::string& text) {
+  const std::clock_t start = std::clock();
+  const TextLayout layout(text, {.size = 20, .width = 400});
+  return static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC;
+}
+
+// Texts come from others, too: ten times as long may take about ten times as much, whatever they are made of.
+TEST(TextLayout, TakesTimeInStepWithTheLength) {
+  useFixedLetterWidths(false);
+  for (const char* part : {"word ", "x", "\u0301", "\U0001F600", "\n", "\U0001F3FB", "مرحبا ", "สวัสดี"}) {
+    std::string text = "a";
+    while (text.size() < 40'000) text += part;
+    layoutSeconds(text);
+    const double once = layoutSeconds(text);
+    for (int i = 0; i < 3; ++i) text += text;
+    EXPECT_LT(layoutSeconds(text), 8 * 4 * std::max(once, 0.001)) << part;
+  }
+}
+
+TEST(TextLayout, PilesUpFewMarks) {
+  useFixedLetterWidths(false);
+  std::string text = "o";
+  for (int i = 0; i < 50; ++i) text += "\u0301";
+  const TextLayout layout(text + "p", {.size = 20});
+  for (const PlacedGlyph& glyph : layout.glyphs()) EXPECT_LT(glyph.origin.y, 20) << "above the line";
+  EXPECT_EQ(indices(layout), (std::vector<int>{0, 51}));
 }
 
 TEST(TextLayout, ShapesMixedScripts) {

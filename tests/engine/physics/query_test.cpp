@@ -150,7 +150,8 @@ TEST_F(QueryTest, RefusesMeshesThatDontFit) {
 TEST_F(QueryTest, ScenesNameTheMeshOfACollider) {
   registerPhysicsClasses();
   SharedAssets<SolidMesh>::setSource([](const std::string& name) {
-    return std::make_shared<const SolidMesh>(SolidMesh{name, {{-1, 2, -1}, {-1, 2, 1}, {1, 2, 1}}, {0, 1, 2}});
+    return std::make_shared<const SolidMesh>(name, std::vector<Vec3>{{-1, 2, -1}, {-1, 2, 1}, {1, 2, 1}},
+                                             std::vector<std::uint32_t>{0, 1, 2});
   });
   ASSERT_TRUE(
       readScene(world, R"({"children": [{"at": [0, 1, 0], "MeshCollider": {"mesh": "rocks#Flat"}}]})", "scene"));

@@ -79,6 +79,22 @@ TEST_F(ScenePreparationTest, WorkersReadWhatTheSceneNames) {
   EXPECT_EQ(readers["pictures/glow.png"].size(), 1u) << "it was there";
 }
 
+TEST_F(ScenePreparationTest, ReleasesWhatNoSceneUsesAnyMore) {
+  prepareScenes(world, Preparation::Alone);
+  openScene("Room");
+  const Ref<SceneObject> lamp = world.templates().find("things/lamp");
+  const std::weak_ptr<Texture> glow = findTexture("pictures/glow");
+  openScene("Hall");
+  for (int i = 0; i < 200; ++i) world.step(0.01f);
+  EXPECT_TRUE(lamp && !glow.expired()) << "it uses them, too";
+  files["scenes/Yard.json"] = R"({"children": [{"name": "Yard"}]})";
+  openScene("Yard");
+  EXPECT_FALSE(lamp);
+  EXPECT_FALSE(glow.expired()) << "code may ask for it soon";
+  for (int i = 0; i < 200; ++i) world.step(0.01f);
+  EXPECT_TRUE(glow.expired());
+}
+
 TEST_F(ScenePreparationTest, AloneItTakesOneFrame) {
   prepareScenes(world, Preparation::Alone);
   EXPECT_EQ(openScene("Room"), 1);

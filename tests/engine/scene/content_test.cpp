@@ -42,19 +42,20 @@ struct Window : Component {
 
   void choose(int row) { calls += "choose" + std::to_string(row) + " "; }
   void say(const std::string& text) { calls += text + " "; }
+  void point(SceneObject* at) { calls += (at != nullptr ? at->name() : "nothing") + " "; }
 
   static void describe(Description& d) {
     d.field("speed", &Window::speed).field("mood", &Window::mood).field("prizes", &Window::prizes);
     d.field("title", &Window::title).field("rowTemplate", &Window::rowTemplate).field("onOpen", &Window::onOpen);
     d.child("Body/Text", &Window::byPath).child("More", &Window::more);
-    d.operation("Choose", &Window::choose).operation("Say", &Window::say);
+    d.operation("Choose", &Window::choose).operation("Say", &Window::say).operation("Point", &Window::point);
   }
 };
 
 constexpr const char* kWindow = R"json({
   "at": [1, 2, 3], "layer": 5,
   "Window": {"speed": 4, "mood": "Wild", "prizes": [{"count": 3, "shownBy": "Body"}], "rowTemplate": "template:row",
-             "onOpen": ["Choose(7)", "Body/Text:Say('nobody hears this')", "Say('hello')"]},
+             "onOpen": ["Choose(7)", "Body/Text:Say('nobody hears this')", "Say('hello')", "Point(/Hall/Door)"]},
   "children": [
     {"name": "title", "Label": {"text": "Shop"}},
     {"name": "Body", "active": false, "children": [{"name": "Text", "Label": {}}]}
@@ -86,8 +87,9 @@ TEST_F(ContentTest, ATemplateIsClonedWithFieldsAndReferences) {
   EXPECT_EQ(window.prizes[0].shownBy, object->find("Body")) << "leads into the copy, not into the template";
   EXPECT_EQ(window.rowTemplate, world.templates().find("row"));
 
+  world.create("Door", world.create("Hall"));
   window.onOpen.invoke(window);
-  EXPECT_EQ(window.calls, "choose7 hello ");
+  EXPECT_EQ(window.calls, "choose7 hello Door ");
 }
 
 TEST_F(ContentTest, AnIncludedTemplateIsChangedInPlace) {
@@ -106,6 +108,24 @@ TEST_F(ContentTest, AnIncludedTemplateIsChangedInPlace) {
   texts["twice"] = R"({"include": "window", "children": [{"name": "title", "Label": {"text": "lost"}},
     {"name": "title", "include": "window"}]})";
   EXPECT_TRUE(world.clone(*world.templates().find("twice"))->find<Window>("title")) << "the later include counts";
+}
+
+TEST_F(ContentTest, TemplatesStayForTheSceneThatAsksForThem) {
+  texts["big"] = R"({"children": [{"include": "window"}]})";
+  world.templates().add("made", *world.createStored("made"));
+  Templates& templates = world.templates();
+  const Ref<SceneObject> big = templates.find("big"), row = templates.find("row"), made = templates.find("made");
+  templates.startScene();
+  EXPECT_EQ(templates.find("big"), big);
+  templates.dropUnused();
+  EXPECT_TRUE(big && row) << "the row is a part of a part of what was asked for";
+  templates.startScene();
+  templates.find("row");
+  templates.dropUnused();
+  EXPECT_FALSE(big);
+  EXPECT_TRUE(row);
+  EXPECT_TRUE(made) << "nobody could read it again";
+  EXPECT_TRUE(templates.find("big"));
 }
 
 TEST_F(ContentTest, WhatNamesNoLayerBelongsToThatOfItsSurroundings) {

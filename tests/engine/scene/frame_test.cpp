@@ -224,6 +224,19 @@ TEST_F(FrameTest, SceneChangeWaitsAndTearsDownFirst) {
       << "an active scene is loaded afresh";
 }
 
+struct Guide : Component {
+  void onDestroy() override { world().loadScene("three"); }
+};
+
+TEST_F(FrameTest, TheEndOfASceneMayLeadToAnotherOne) {
+  std::string opened;
+  world.setSceneBuilder([&opened](World&, const std::string& name) { return opened += name, true; });
+  world.create("guide")->add<Guide>();
+  world.loadScene("two");
+  step();
+  EXPECT_EQ(opened, "three");
+}
+
 struct Quitter : Recorder {
   void onFrame() override { world().quit(); }
   void onQuit() override { Journal::note(*this, "quit"); }

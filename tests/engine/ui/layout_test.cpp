@@ -100,6 +100,19 @@ TEST_F(LayoutTest, LabelsTakeOrKeepTheirSize) {
   EXPECT_EQ(label->size(), Vec2(0, 26)) << "an empty line keeps its height";
 }
 
+TEST_F(LayoutTest, NoTextLeavesItsLabel) {
+  Label* label = add(R"({"Label": {"size": [100, 30]}})")->get<Label>();
+  for (const char* part : {"word ", "\n", "[", "[b]x"}) {
+    std::string text;
+    while (text.size() < 1'000'000) text += part;
+    const std::clock_t start = std::clock();
+    label->setText(text);
+    EXPECT_LE(label->printedSize().y, 30.5f) << part;
+    EXPECT_LT(static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC, 0.3) << part;
+    EXPECT_EQ(label->text(), text);
+  }
+}
+
 TEST_F(LayoutTest, MarksThatAreNoneArePrinted) {
   const std::pair<const char*, const char*> cases[] = {
       {"a[ff0000]b[-]c[-]d", "abcd"},

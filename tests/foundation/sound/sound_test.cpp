@@ -5,6 +5,7 @@
 
 #include "engine/scene/scene_object.h"
 #include "engine/scene/shared_asset.h"
+#include "fixed/frame_timer.h"
 #include "foundation/sound/sound_manager.h"
 #include "foundation/sound/sound_object_manager.h"
 
@@ -109,6 +110,23 @@ TEST_F(SoundTest, EffectsKeepToTheirChannel) {
   sound.UnloadAllSFX();
   sound.StopENVAll();
   EXPECT_FALSE(third.clip() || source("AmbientAudioSource1").playing());
+}
+
+TEST_F(SoundTest, LoopsStandStillWithTheGame) {
+  sound.PlaySFX("magnet", 1, false, 1, true);
+  sound.PlaySFX("flying", 2, false, 1, true);
+  sound.PlaySFX("hit", 3);
+  pass(0.5f);
+  FrameTimer::PauseFrame();
+  pass(0.5f);
+  EXPECT_FALSE(source("SFXAudioSource1").playing() || source("SFXAudioSource2").playing());
+  EXPECT_TRUE(source("SFXAudioSource3").playing()) << "it ends by itself";
+  sound.StopSFX(2);
+  FrameTimer::ResumeFrame();
+  pass(0.1f);
+  EXPECT_TRUE(source("SFXAudioSource1").playing());
+  EXPECT_LT(source("SFXAudioSource1").time(), 0.9f) << "it goes on where it was";
+  EXPECT_FALSE(source("SFXAudioSource2").playing()) << "what ended meanwhile stays silent";
 }
 
 TEST_F(SoundTest, AnEffectIsReadOnceUntilAllAreUnloaded) {

@@ -118,6 +118,23 @@ TEST_F(HandlersTest, ChatAndDice) {
   engine::removeFolder(folder);
 }
 
+// Signs and chat show one short line of what another client calls somebody or something.
+TEST_F(HandlersTest, NamesFitTheirSigns) {
+  FakeActor& ben = village.actors[2];
+  handle(CLIENT_NAMECHANGE_ACK, NameChangeEcho{2, "[ff0000]B[b[b]]en\nis here[-]"});
+  EXPECT_EQ(ben.name, "Ben is h");
+  handle(CLIENT_PET_EQUIP_ACK, PetEquipEcho{2, {7, "강아지 이름이 아주 길어요"}});
+  handle(CLIENT_ROOM_PET_LIST_ACK, VillagePetList{{{2, 8, "[00ff00]Momo the second"}}});
+  EXPECT_EQ(ben.log, "fx pet7강아지 이름이 아주 길 pet8Momo the sec ");
+  handle(CLIENT_TENT_ADD_ACK, TentState{.title = "[My] tent\r\n\r\n\r\nis higher than the trees"});
+  EXPECT_EQ(village.tent, "[My] tent      is hi");
+
+  std::string text;
+  for (int i = 0; i < 120; ++i) text += "é";
+  handle(CLIENT_CHATTING_ACK, Chatting{"[ff0000]Benjamin the Great", text, 3});
+  EXPECT_EQ(village.chat.at(0), "[eeeeee]Benjamin[-]\n" + text.substr(0, 200));
+}
+
 TEST_F(HandlersTest, LooksOfOthersChangeButNotTheOwn) {
   loadTable<Data_Item>(R"([{"ID": 90, "LinkType": 1, "FashionType": 13}, {"ID": 91, "FashionType": 22}])");
   for (const std::int64_t idx : {1, 2}) {

@@ -77,7 +77,7 @@ struct FakeProp final : VillageNetProp {
 struct FakeVillage : VillageReceiver, ChatReceiver, ClientFront {
   std::map<std::int64_t, FakeActor> actors;
   std::map<std::int64_t, FakeProp> props;
-  std::string log, scene;
+  std::string log, scene, tent;
   std::vector<std::string> chat;
   std::function<void()> dialog;
   bool dialogBusy = false;
@@ -104,6 +104,7 @@ struct FakeVillage : VillageReceiver, ChatReceiver, ClientFront {
   void DeleteAll() override {
     std::erase_if(actors, [](const auto& actor) { return actor.first != PacketProcess::g_lIdx; });
   }
+  void CreateTent(const message::TentState& kTent, bool) override { tent = std::string_view(kTent.title); }
   void UpdateReservedVehiclePassenger() override { log += "seated "; }
   void SendLoadingComplete() override { log += "reload "; }
   std::string GetStageName(std::int32_t iStage) override { return "Stage" + std::to_string(iStage); }

@@ -162,6 +162,34 @@ TEST_F(ReceivedListsTest, TypedTextsLoseTheirBackslashes) {
   EXPECT_EQ(quiz.GetDatas()[0].m_strExam[4], "\\\"d\\\"");
 }
 
+// More than any input takes; names stay whole, since gifts are sent by them.
+TEST_F(ReceivedListsTest, TypedTextsEndAtAThousandCharacters) {
+  const auto repeated = [](std::string_view part, int count) {
+    std::string text;
+    for (int i = 0; i < count; ++i) text += part;
+    return text;
+  };
+  const std::string text = "\"" + repeated("é", 900) + repeated("\\\\u0041", 200) + "\"";  // escapes of the typed text
+  const std::string name = repeated("n", 3000);
+  RecvFeedData& feeds = store().GetRecvFeedData(eFeedType::New);
+  feeds.SetData(json(R"({"data": [{"idx": 1, "name": ")" + name + R"(", "content": )" + text + "}]}"), 0);
+  EXPECT_EQ(feeds.GetData(1)->m_strMessage, repeated("é", 900) + repeated("\\u0041", 100));
+  EXPECT_EQ(feeds.GetData(1)->m_strName, name);
+
+  RecvCharacterInfoData& profile = store().m_kRecvCharacterInfoData;
+  profile.SetData(9, json(R"({"name": ")" + name + R"(", "message": )" + text + "}"));
+  EXPECT_EQ(profile.m_strMessage, repeated("é", 900) + repeated("A", 100));
+  EXPECT_EQ(profile.m_strName, name);
+
+  store().GetRecvPostData().SetData(json(R"({"data": [{"idx": 1, "name": ")" + name + "\"}]}"), "data");
+  EXPECT_EQ(store().GetRecvPostData().m_listDatas[0].m_strNick.size(), 1000u);
+
+  const std::string question = "\"" + repeated("é", 2000) + "\"";
+  const RecvWorkbookData quiz(json(R"({"data": [{"title": )" + question + R"(, "answer2": )" + question + "}]}"));
+  EXPECT_EQ(quiz.GetDatas()[0].m_strExam[0], repeated("é", 1000));
+  EXPECT_EQ(quiz.GetDatas()[0].m_strExam[2], repeated("é", 1000));
+}
+
 TEST_F(ReceivedListsTest, MailsAndProducts) {
   store().m_iMailCount = 5;
   store().GetRecvPostData().SetData(json(R"({"data": []})"), "data");

@@ -9,13 +9,14 @@
 
 namespace client {
 
-// An empty store of user 7 with small tables: items 80 (a stack of 10) and 81, pets 90 and 91, and
+// An empty store of user 7 with small tables: items 80 (a stack of 10), 81 and 83 (a bigger tank), pets 90 and 91, and
 // mini-games 0 (locked from difficulty 1), 2 (with a season in 2021) and 5 (closed).
 class StoreTest : public RecordTest {
  protected:
   StoreTest() {
     loadTable<Data_Item>(R"([{"ID": 80, "Resource": 5, "Overlap": 10, "Tap": 1, "Supply": 3, "LinkType": 2,
-                              "TitleID": 1}, {"ID": 81, "Tap": 2, "Use": 1}])");
+                              "TitleID": 1}, {"ID": 81, "Tap": 2, "Use": 1},
+                             {"ID": 83, "Use": 4, "Type": 12, "Value": 40}])");
     loadTable<Data_Actor>(R"([{"ID": 90}, {"ID": 91}])");
     DataManager::SetInstance(nullptr);
     RecvGlobalData::SetInstance(nullptr);

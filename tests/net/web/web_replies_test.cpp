@@ -197,6 +197,64 @@ TEST_F(WebRepliesTest, BagAndMoney) {
   EXPECT_EQ(store().m_iJewel, 20);
 }
 
+// Nobody waits for these answers: windows may have gone.
+TEST_F(WebRepliesTest, WhatIsUsedWornAndSoldCountsByItself) {
+  store().SetUserCustomData(MMOUserCustomData());
+  store().m_kRecvMMOWarehouseData.m_iMaxSupply = 100;
+  store().GetRecvMMOItemData().SetData(json(R"([{"idx": 3, "id": 83, "overlap": 2}])"));
+  answered(R"({"result": 1})", [this] { api().Send_Packet_UseInvenItem(3, 83, eMMOAttachableBone::None, {}, {}); });
+  EXPECT_EQ(store().m_kRecvMMOWarehouseData.m_iMaxSupply, 140);
+  EXPECT_EQ(store().GetMMOItemData(3, 83)->m_iCount, 1);
+
+  for (const bool buys : {true, false}) {
+    store().SetNeedRefreshMMOPetData(false);
+    answered(R"({"result": 1, "coin": 70})", [this, buys] {
+      buys ? api().Send_Packet_PetBuy(90, "Bo", {}, {}) : api().Send_Packet_PetSell(1, {}, {});
+    });
+    EXPECT_TRUE(store().GetNeedRefresMMOPetData());
+  }
+  store().GetRecvFriendData(1)->SetData(eFriendListType::Friend, json(R"({"friend": [{"idx": 8}]})"), "friend", false,
+                                        true);
+  answered(R"({"result": 1})", [this] { api().Send_Packet_FriendDel(8, {}, {}); });
+  EXPECT_FALSE(store().GetRecvFriendData(1)->IsExist(eFriendListType::Friend, 8));
+  EXPECT_TRUE(store().GetNeedFriendRefresh(1));
+}
+
+TEST_F(WebRepliesTest, WhatIsInDoubtStaysSoUntilTheListHasCome) {
+  answered(kSession, [this] { api().Send_Packet_Login("key", eSiteType::Guest, {}, {}); });
+  const auto bag = [this] { api().Send_Packet_InvenItemList(says("shown")); };
+  const auto pets = [this] { api().Send_Packet_PetList(says("shown")); };
+  answered(R"({"result": 1, "item": []})", bag);
+  answered(R"({"result": 1, "pets": []})", pets);
+  EXPECT_FALSE(store().GetNeedRefresMMOItemData() || store().GetNeedRefresMMOPetData());
+  EXPECT_EQ(store().m_iCoin, 10) << "a server that tells only of things";
+  EXPECT_EQ(store().GetUserCustomData().Cloth(eMMOClothPart::Hat).fashionID, 70);
+
+  answered("{}", [this] { api().Send_Packet_SellInvenItem(2, 1, {}, {}); });
+  EXPECT_TRUE(store().IsOwnedInDoubt());
+  answered(R"({"result": -5})", bag);
+  answered(R"({"result": -5})", pets);
+  EXPECT_TRUE(store().GetNeedRefresMMOItemData() && store().GetNeedRefresMMOPetData());
+  answered(R"({"result": 1, "pets": [{"idx": 4, "pet_id": 91, "equip": true}]})", pets);
+  answered(
+      R"({"result": 1, "name": "Qm8=", "coin": 7, "jewel": 8, "heart": 6, "max_inven_count": 40, "warehouse_supply": 9,
+               "warehouse_supply_limit": 90, "body": [[8]], "fashion": [{"idx": 2, "id": 71, "equip": 1}],
+               "item": [{"idx": 5, "id": 80, "overlap": 1, "equip": 1}]})",
+      bag);
+  EXPECT_FALSE(store().GetNeedRefresMMOItemData() || store().GetNeedRefresMMOPetData() || store().IsOwnedInDoubt());
+  EXPECT_EQ(store().m_strNickname, "Bo");
+  EXPECT_EQ(store().m_iCoin * 100 + store().m_iJewel * 10 + store().m_iHeart, 786);
+  EXPECT_EQ(store().m_iMaxInvenCount, 40);
+  EXPECT_EQ(store().m_kRecvMMOWarehouseData.m_iSupply, 9);
+  EXPECT_EQ(store().m_kRecvMMOWarehouseData.m_iMaxSupply, 90);
+  const MMOUserCustomData look = store().GetUserCustomData();
+  EXPECT_EQ(look.bodyValues[3], 8);
+  EXPECT_EQ(look.Cloth(eMMOClothPart::Hat).fashionID, 0);
+  EXPECT_EQ(look.Cloth(eMMOClothPart::Hair).fashionID, 71);
+  EXPECT_EQ(look.equipItemID[1], 80);
+  EXPECT_EQ(store().GetEquipMMOPetID(), 91);
+}
+
 TEST_F(WebRepliesTest, QuizScores) {
   const std::tuple<int, int, int, int> cases[] = {
       {7, 9, 77, 20100214}, {6, 7, 85, 20100213}, {7, 10, 70, 20100214}, {2, 3, 66, 20100215}};

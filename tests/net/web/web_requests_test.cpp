@@ -138,7 +138,8 @@ TEST_F(WebRequestsTest, CarryTheAvatar) {
   look.Cloth(eMMOClothPart::Shoes) = {71, 0, {}, true};
   look.Cloth(eMMOClothPart::Hair).fashionID = 72;  // not kept as an owned piece
   store().m_strID = "key";
-  preferences.setInt("old", 1);
+  preferences.setInt("choiseGame", 1);
+  preferences.setInt("Notification", 0);
   reply(R"({"result": 1, "idx": 9, "body": [[6]], "name": "TWluYQ=="})");
   api().Send_Packet_SignUp("Mina", look, says("signed up"), {});
   finish();
@@ -148,10 +149,10 @@ TEST_F(WebRequestsTest, CarryTheAvatar) {
                         colors +
                         R"(],[0,0,0],[null,0,5]],"fashion":[{"id":71},{"id":70,)"
                         R"("color":)" +
-                        colors + R"(}],"push_on":1})");
+                        colors + R"(}],"push_on":0})");
   EXPECT_EQ(seen(), "signed up");
   EXPECT_EQ(store().GetUserCustomData().bodyValues[3], 6);
-  EXPECT_FALSE(preferences.has("old"));
+  EXPECT_FALSE(preferences.has("choiseGame"));
   EXPECT_EQ(preferences.getText("LastLoginID"), "key");
 
   EXPECT_FALSE(api().Send_Packet_ChangeBaseBody(5, 81, look, {}, {}));     // changes nothing of the look

@@ -20,12 +20,15 @@ TEST_F(WebRulesTest, Replies) {
         "A", 1, [this](auto& name) { note("got " + name); }, says("fail"));
   };
   const auto use = [this] { api().Send_Packet_UseParam(0, says("done"), says("fail")); };
+  const auto revive = [this] { api().Send_Packet_UserAdParam(2, says("done"), says("fail")); };
   const auto buyParam = [this] { api().Send_Packet_BuyParam(0, 0, says("done"), saysCode("fail")); };
   const auto heart = [this] { api().Send_Packet_CheckHeart(says("done"), says("fail")); };
   const auto restart = [this] { api().Send_Packet_GameRestart(says("done"), saysCode("fail")); };
   const auto change = [this] {
     api().Send_Packet_IDChange("n", "o", eSiteType::Guest, says("done"), saysCode("fail"));
   };
+  const auto login = [this] { api().Send_Packet_Login("id", eSiteType::Guest, {}, saysCode("fail")); };
+  const auto target = [this] { api().Send_Packet_GameTargetIDX(0, -1, {}, saysCode("fail")); };
   const auto mail = [this] { api().Send_Packet_PostChoiceAll(says("done"), says("fail")); };
   const auto receipt = [this] {
     const auto done = [this](auto, auto gained) { note("+" + std::to_string(gained)); };
@@ -45,11 +48,14 @@ TEST_F(WebRulesTest, Replies) {
       {feed, "[1", ""},
       {buy, "{}", "[failed]"},
       {buy, R"({"result": -97000})", "fail-97000"},
+      {buy, "no JSON", "fail-1"},
       {friends, R"({"result": 5})", "[failed|Code : 5]", "fail"},
       {byName, R"({"result": 1})", "got A"},
       {byName, R"({"result": -1062})", "[friend already] fail", "fail"},
       {byName, "{}", "[nobody] fail", "fail"},
       {use, R"({"result": 5})", "[failed|Code : 5] fail", "fail"},
+      {revive, "no JSON", "[failed] fail", "fail"},  // the match waits for it
+      {revive, "{}", "[failed] fail", "fail"},
       {buyParam, R"({"result": -98000})", "fail-98000"},
       {buyParam, R"({"result": -97000})", "[failed|Code : -97000] fail-97000"},
       {heart, R"({"result": 0})", "done"},
@@ -58,6 +64,9 @@ TEST_F(WebRulesTest, Replies) {
       {restart, "{}", "fail0"},
       {change, R"({"result": 803})", "[logged out]", "log out"},
       {change, R"({"result": 800})", "fail800"},
+      {change, "[]", "fail-1"},
+      {login, "no JSON", "fail-1"},
+      {target, "no JSON", "fail-1"},
       {mail, "{}", "[failed|Error : 0]", "fail"},
       {mail, R"({"result": -91000, "coin": 5})", "[some]", "done"},
       {receipt, R"({"result": 20000, "jewel": 9})", "+0"},
@@ -65,6 +74,7 @@ TEST_F(WebRulesTest, Replies) {
       {receipt, R"({"result": -40000})", "fail-40000"},
       {makeFriend, R"({"result": 5})", ""},
       {makeFriend, "{}", ""},
+      {receipt, "no JSON", "[retry?]"},  // and its button asks once more
   };
   for (const Case& c : cases) {
     reply(c.strReply);
@@ -110,6 +120,29 @@ TEST_F(WebRulesTest, UndeliveredRequestsAreRepeatedThreeTimes) {
   EXPECT_FALSE(CommonWebPacketProcess::g_bSendScore);
 }
 
+// Whoever presses again after a lost answer isn't charged again.
+TEST_F(WebRulesTest, APurchaseKeepsItsNumberUntilItIsAnswered) {
+  const auto buy = [this](int count) {
+    api().Send_Packet_BuyInvenItem(80, count, {}, {});
+    finish();
+    return std::exchange(orders, {});
+  };
+  store().SetNeedRefreshMMOItemData(false);
+  const auto first = buy(1);
+  EXPECT_EQ(first.size(), 1u);
+  EXPECT_TRUE(store().GetNeedRefresMMOItemData()) << "it may have come all the same";
+  reply("no JSON");
+  EXPECT_EQ(buy(1), first);
+  reply(R"({"result": 1})");
+  EXPECT_NE(buy(2), first) << "that is another purchase";
+  reply(R"({"result": 1})");
+  EXPECT_EQ(buy(1), first);
+  const auto second = buy(1);
+  EXPECT_NE(second, first);
+  store().m_lSession = 901;
+  EXPECT_NE(buy(1), second) << "the server has forgotten the old session's orders";
+}
+
 TEST_F(WebRulesTest, ARetryKeepsItsOwnRequest) {
   api().Send_Packet_FriendDel(8, says("8 gone"), {});
   finish();
@@ -135,6 +168,21 @@ TEST_F(WebRulesTest, ADroppedRequestChangesNothing) {
   EXPECT_TRUE(CommonWebPacketProcess::g_bSendScore);
   finish();
   EXPECT_EQ(seen(), "first");
+}
+
+// Its sheet would cover the field and take the pad.
+TEST_F(WebRulesTest, SomeRequestsShowNoLoadingIcon) {
+  api().Send_Packet_UseParam(0, {}, {}, false);
+  EXPECT_EQ(loadingIcons, 0);
+  finish();
+  api().Send_Packet_PetGrow(1, {}, {});
+  EXPECT_EQ(loadingIcons, 0);
+  finish();
+  api().Send_Packet_PetFriendship(1, {}, {});
+  EXPECT_EQ(loadingIcons, 0);
+  finish();
+  api().Send_Packet_PetFeed(1, {}, {});
+  EXPECT_EQ(loadingIcons, 1);
 }
 
 TEST_F(WebRulesTest, SomeRequestsWaitForTheirTurn) {

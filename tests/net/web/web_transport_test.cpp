@@ -129,6 +129,7 @@ TEST_F(WebTransportTest, FilesWaitForRequestsAndForEachOther) {
   EXPECT_EQ(header(last, "filename"), "Chat/7/1.txt");
   EXPECT_EQ(header(last, "filesize"), "0");
   EXPECT_EQ(header(last, "binsize"), "");
+  EXPECT_EQ(header(last, "idx") + " " + header(last, "session"), "7 900");
 }
 
 TEST_F(WebTransportTest, LoadsPictures) {

@@ -101,6 +101,25 @@ TEST_F(CardBattleTest, APlayerWhoStaysAwayHasLostAndHearsHow) {
   EXPECT_EQ(ben->expect<UserIdx>(PVP_USER_OUT_ACK).value, bensIdx());
 }
 
+TEST_F(CardBattleTest, OfTwoWhoGiveUpTheFirstHasLost) {
+  const auto hasWon = [this](std::int64_t idx) {
+    bool won = false;
+    server.look([&] { won = server->cardBattle().toldDefeat(idx); });
+    return won;
+  };
+  pair();
+  ben->close();
+  EXPECT_FALSE(hasWon(bensIdx()));
+  EXPECT_EQ(ann->expect<UserIdx>(PVP_USER_OUT_ACK).value, bensIdx());
+  EXPECT_TRUE(hasWon(annsIdx()));
+  EXPECT_FALSE(hasWon(annsIdx()));  // once
+
+  pair();
+  EXPECT_FALSE(hasWon(bensIdx()));
+  pair();  // whoever loses this one has lost it
+  EXPECT_FALSE(hasWon(annsIdx()));
+}
+
 TEST_F(CardBattleTest, ADeviceThatNeverGoesOnHasLeft) {
   const RunningServer impatient{players, {.stepWait = 0.2}};
   const auto first = seek(impatient, 1), second = seek(impatient, 2);

@@ -5,6 +5,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <utility>
 
 #include "engine/net/event.h"
 #include "engine/net/io_thread.h"
@@ -16,8 +17,9 @@ namespace peers {
 // A game server on free ports, on its own thread.
 class RunningServer {
  public:
-  explicit RunningServer(PlayerDirectory& players, const GameRules& rules = {}, GameServer::Ports ports = {0, 0, 0})
-      : server_(std::make_unique<GameServer>(thread_, players, rules, ports)) {}
+  explicit RunningServer(PlayerDirectory& players, const GameRules& rules = {}, GameServer::Ports ports = {0, 0, 0},
+                         GameServer::SecondsNow clock = {})
+      : server_(std::make_unique<GameServer>(thread_, players, rules, ports, std::move(clock))) {}
   ~RunningServer() { thread_->stop(); }
 
   GameServer* operator->() const { return server_.get(); }

@@ -1,6 +1,8 @@
 // What no client of ours would ask for.
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/data/json.h"
@@ -67,6 +69,30 @@ TEST_F(HostileRequestsTest, AnyValuesAreAnswered) {
   EXPECT_GE(store.database.find<int>("SELECT count(*) FROM account"), 8);
   EXPECT_EQ(store.database.find<int>("SELECT count(*) FROM account WHERE coin < 0 OR jewel < 0 OR heart < 0"), 0);
   EXPECT_EQ(store.database.find<int>("SELECT count(*) FROM item WHERE overlap <= 0"), 0);
+}
+
+TEST_F(HostileRequestsTest, FilesComeOnlyFromTheirOwner) {
+  const auto upload = [this](const std::string& name, const std::string& session) {
+    engine::LogCapture log;
+    const HttpServer::Reply reply =
+        server.answer({"POST",
+                       "/api/Packet_FileUpload",
+                       {},
+                       {{"filename", name}, {"filesize", "1"}, {"idx", "1"}, {"session", session}},
+                       "x",
+                       0});
+    const std::string lines = log.text();
+    EXPECT_EQ(std::count(lines.begin(), lines.end(), '\n'), reply.status == 200 ? 0 : 1) << lines;
+    return reply.status;
+  };
+  for (const char* own : {"Portrait/1.jpg", "Chat/1/2021060112.txt"}) {
+    EXPECT_EQ(upload(own, "5"), 200);
+    EXPECT_EQ(upload(own, "6"), 403);
+  }
+  for (const char* foreign : {"Portrait/2.jpg", "Chat/2/2021060112.txt", "Chat/11/1.txt", "anything"}) {
+    EXPECT_EQ(upload(foreign, "5"), 403);
+  }
+  EXPECT_EQ(store.database.find<int>("SELECT count(*) FROM upload WHERE bytes = CAST('x' AS BLOB)"), 2);
 }
 
 TEST_F(HostileRequestsTest, BrokenBodiesAreRefused) {

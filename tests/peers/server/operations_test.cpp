@@ -1,6 +1,8 @@
 // Everything that the web API can ask for, with the real client's code against the local servers.
 #include "peers/web/operations.h"
 
+#include <filesystem>
+#include <optional>
 #include <set>
 
 #include "net/web/chosen_play.h"
@@ -56,7 +58,7 @@ TEST(LostAnswersTest, NeitherReceiptsNorScoresCountTwice) {
     client.servers.command(engine::replaceAll(mishap, "#", "Packet_BuyJewel"));
     client.api().Send_Packet_BuyJewel("jewel_small", "sign", std::to_string(++order), client.bought(),
                                       client.refused());
-    EXPECT_TRUE(client.heard().starts_with("got ")) << mishap;
+    EXPECT_EQ(client.heard(), "got 50") << mishap;
     EXPECT_EQ(client.number("SELECT jewel FROM account WHERE idx = ?1"), jewels + 50) << mishap;
 
     client.api().Send_Packet_GameStart({}, {});
@@ -68,6 +70,52 @@ TEST(LostAnswersTest, NeitherReceiptsNorScoresCountTwice) {
     EXPECT_EQ(client.data().m_iCoin, coins + 30) << mishap;
     client.servers.command("hearts " + std::to_string(client.data().m_lIdx) + " 5");
   }
+}
+
+// All answers are lost, something else is bought, the servers end and come back, and the player presses again.
+TEST(LostAnswersTest, APurchasePressedAgainMuchLaterIsPaidOnce) {
+  const std::string folder = testing::TempDir() + "lost_answers/";
+  std::filesystem::remove_all(folder);
+  std::filesystem::create_directories(folder);
+  LocalServers::Setup setup{
+      .content = CLIENT_CONTENT, .file = folder + "accounts.db", .ports = LocalServers::kFreePorts};
+  std::optional<LocalServers> servers(setup);
+  setup.ports = servers->ports();
+  PlayedClient client;
+  client::URLDefine::g_strGameServerDomain = "http://127.0.0.1:" + std::to_string(setup.ports.web) + "/api/";
+  const auto logIn = [&] {
+    client.api().Send_Packet_Login("climber", client::eSiteType::Guest, client.tells(), client.refused());
+    return client.heard();
+  };
+  const auto buy = [&](int count) {
+    client.api().Send_Packet_BuyInvenItem(110002, count, client.ok(), client.refused());
+    return client.heard();
+  };
+  const auto stored = [&](const char* query) {
+    std::string value;
+    servers->look([&](Store& store) {
+      Statement row = store.database.query(query, client.data().m_lIdx);
+      if (row.next()) value = row.get<std::string>(0);
+    });
+    return value;
+  };
+
+  EXPECT_EQ(logIn(), "no");
+  for (int i = 0; i < 4; ++i) servers->command("breakoff Packet_BuyInvenItem 3");
+  EXPECT_EQ(buy(20), "refused -1");
+  EXPECT_EQ(buy(5), "ok");
+  client.api().Send_Packet_InvenItemList({});
+  client.heard();
+  EXPECT_EQ(stored("SELECT count(*) FROM answered_order WHERE owner = ?1"), "2") << "who only reads may read again";
+  servers.reset();
+  servers.emplace(setup);
+  EXPECT_EQ(buy(20), "ok");
+  EXPECT_EQ(stored(kOwned), "750 coins, 10 jewels, 25 of 110002");
+  EXPECT_EQ(client.data().m_iCoin, 750) << "not what was left before the other purchase";
+  EXPECT_EQ(buy(20), "ok");
+  EXPECT_EQ(stored(kOwned), "550 coins, 10 jewels, 45 of 110002") << "the next one is a new one";
+  EXPECT_EQ(logIn(), "no");
+  EXPECT_EQ(stored("SELECT count(*) FROM answered_order WHERE owner = ?1"), "0");
 }
 
 }  // namespace

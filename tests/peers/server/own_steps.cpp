@@ -17,6 +17,13 @@ void feed(Played& c) {
   c.api().Send_Packet_WarehouseItemFeed(c.number("SELECT idx FROM fish WHERE owner = ?1"), c.ok(), c.refused());
 }
 
+// How many packages the shop shows.
+void jewels(Played& c) {
+  client::RecvShopData& shop = *c.data().GetShopData(client::eShopCategory::Jewel);
+  shop.m_bNeedRefresh = true;
+  c.api().Send_Packet_ShopJewelList([&] { c.note(std::to_string(shop.m_listDatas.size())); }, c.failed());
+}
+
 const Step kSteps[] = {
     {packet::Login, [](Played& c) { c.api().Send_Packet_Login("child", eSiteType::Guest, c.tells(), c.refused()); },
      "yes", "SELECT id || site_type FROM account WHERE idx = ?1", "child0"},
@@ -141,7 +148,13 @@ const Step kSteps[] = {
     {packet::ShopHeartList, [](Played& c) { c.api().Send_Packet_ShopHeartList(c.ok(), c.failed()); }, "ok", "", ""},
     {packet::BuyHeart, [](Played& c) { c.api().Send_Packet_BuyHeart(99, c.bought(), c.refused()); }, "got 10",
      "SELECT heart || ' ' || jewel FROM account WHERE idx = ?1", "15 79"},
-    {packet::ShopJewelList, [](Played& c) { c.api().Send_Packet_ShopJewelList(c.ok(), c.failed()); }, "ok", "", ""},
+    {packet::ShopJewelList, jewels, "2", "", ""},
+    {packet::ShopJewelList,
+     [](Played& c) {
+       c.servers.command("unpriced 1");
+       jewels(c);
+     },
+     "3", "", ""},
     {packet::BuyJewel,
      [](Played& c) { c.api().Send_Packet_BuyJewel("jewel_large", "sign", "order 1", c.bought(), c.refused()); },
      "got 600", "SELECT jewel FROM account WHERE idx = ?1", "679"},

@@ -5,6 +5,7 @@
 #include "engine/graphics/texture.h"
 #include "net/socket/server_connect.h"
 #include "net/socket/tcp_packet_send.h"
+#include "peers/store/account.h"
 #include "shell/bundles/bundle_manager.h"
 #include "tests/net/socket/village_fixture.h"
 #include "tests/peers/game/guest.h"
@@ -61,15 +62,21 @@ TEST(LocalServersTest, OthersAppearInTheVillageAsTheWebServerKnowsThem) {
 TEST(LocalServersTest, ServeContentAndUploads) {
   PlayedClient c;
   const std::string picture = *client::WebPacketModule::CompressToByte(engine::encodePng(engine::Image(3, 2)));
+  c.api().Send_Packet_Login("theo", client::eSiteType::Guest, {}, {});
+  c.heard();
   c.api().Send_Packet_FileUpload({"Portrait", "7.jpg", picture, c.ok()});
   EXPECT_EQ(c.heard(), "ok");
-  int width = -1;
-  c.api().LoadPortrait(client::URLDefine::g_strPortraitURL + "/7.jpg",
-                       [&width](const auto& texture) { width = texture ? texture->width() : 0; });
-  EXPECT_TRUE(runUntil(c, [&width] { return width >= 0; }));
-  EXPECT_EQ(width, 3);
+  const auto widthOf = [&c](std::int64_t idx) {
+    int width = -1;
+    c.api().LoadPortrait(client::URLDefine::g_strPortraitURL + "/" + std::to_string(idx) + ".jpg",
+                         [&width](const auto& texture) { width = texture ? texture->width() : 0; });
+    EXPECT_TRUE(runUntil(c, [&width] { return width >= 0; }));
+    return width;
+  };
+  EXPECT_EQ(widthOf(7), 3);
+  EXPECT_EQ(widthOf(kNeighbours + 1), 128) << "who was there from the start has a portrait, too";
 
-  EXPECT_EQ(get(c, "/cdn/portrait/8.jpg"), "404 ");
+  EXPECT_EQ(get(c, "/cdn/portrait/99.jpg"), "404 ");
   EXPECT_EQ(get(c, "/cdn/page/policy.html"), "200 <!DOCTYPE html>");
   EXPECT_TRUE(get(c, "/cdn/workbook/7.png").starts_with("200 \x89PNG"));
   EXPECT_EQ(get(c, "/cdn/workbook/many.png"), "404 ");

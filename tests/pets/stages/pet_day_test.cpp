@@ -14,6 +14,8 @@ namespace {
 using namespace message;
 using enum Protocol;
 
+float levelDistance(engine::Vec3 a, engine::Vec3 b) { return glm::length(engine::Vec2(a.x - b.x, a.z - b.z)); }
+
 // A player with a kitten in the village.
 class PetDayTest : public RealVillageTest {
  protected:
@@ -51,7 +53,12 @@ TEST_F(PetDayTest, AMealHoldsThePlayerAndNothingElseThatDoes) {
 
 TEST_F(PetDayTest, OnABoatUnderWayItFollowsWithoutFallingOff) {
   ASSERT_EQ(robot->play("stage 2\nwait scene FishingArea\nrun 2\nwalk 0,-7\nwalk 0,1\nwalk Place/Boat\nrun 2"), "");
-  servers->command("vehicle 90000031");
+  const auto sail = [this] {
+    ASSERT_TRUE(until([] { return !player().GetRidingNetProp()->IsDriving(); }));
+    servers->command("vehicle 90000031");
+    ASSERT_TRUE(until([] { return player().GetRidingNetProp()->IsDriving(); }));
+  };
+  sail();
   frames(60);
   for (const float side : {1.0f, -1.0f, 1.0f, -1.0f}) {
     // From one end of the deck to the other.
@@ -65,6 +72,33 @@ TEST_F(PetDayTest, OnABoatUnderWayItFollowsWithoutFallingOff) {
     EXPECT_TRUE(static_cast<MMOActorPet&>(pet()).IsAboardWithOwner()) << side;
     EXPECT_LT(glm::distance(pet().GetRenderPos(), player().GetRenderPos()), 1.5f) << side;
   }
+
+  // The ways that they go there move on with it, whoever has told them to.
+  const auto isAboard = [] { return static_cast<MMOActorPet&>(pet()).IsAboardWithOwner(); };
+  for (const char* action : {"Stroke", "Feed"}) {
+    ASSERT_EQ(robot->play("tap OwnPet\ntap Button_" + std::string(action)), "");
+    frames(150);
+    EXPECT_TRUE(isAboard()) << action;
+  }
+  sail();
+  MMOActorController::ms_bTouchMoveMode = true;
+  for (const float side : {1.3f, -1.3f}) {
+    const engine::SceneObject& boat = player().GetRidingNetProp()->object();
+    const auto end = [&] { return boat.position() + side * boat.forward(); };
+    const engine::Vec3 goal = end();
+    MMOActorController::Instance()->TargetPos(goal, true, true);
+    ASSERT_TRUE(until([] { return player().IsPathAlive(); }));
+    frames(90);
+    EXPECT_LT(levelDistance(player().GetRenderPos(), end()), 0.6f);
+    EXPECT_GT(levelDistance(goal, end()), 1) << "the boat lies still";
+    EXPECT_TRUE(isAboard()) << side;
+  }
+  MMOActorController::ms_bTouchMoveMode = false;
+
+  // Left behind, it is beside him again.
+  pet().SetPosImm3(player().GetRenderPos() + engine::Vec3(11, 0, 0));
+  frames(3);
+  EXPECT_TRUE(isAboard());
 }
 
 TEST_F(PetDayTest, ShopAndBagLeaveNothingBehind) {

@@ -155,6 +155,35 @@ TEST_F(PetWindowsTest, OneComesAlongAtATime) {
   EXPECT_EQ(rows(eWindow::PetInventory), "Coco Mimi* ");
 }
 
+// It may have happened all the same, so the list is read anew before anybody presses once more.
+TEST_F(PetWindowsTest, WithoutAnAnswerTheServerIsAskedHowItIs) {
+  replyPets(R"({"idx": 7, "pet_id": 2, "name": "Coco"})");
+  windows().OpenPetShop(true, {});
+  settle();
+  buy(1, "Mimi");
+  EXPECT_EQ(answer(), "20200031|Error : -1");
+  windows().ClosePetInventory(false);
+  replyPets(R"({"idx": 7, "pet_id": 2, "name": "Coco"}, {"idx": 8, "pet_id": 1, "name": "Mimi"})");
+  reply("InvenItemList", R"({"result": 1, "coin": 499})");
+  windows().OpenPetInventory();
+  settle();
+  EXPECT_EQ(rows(eWindow::PetInventory), "Coco Mimi ");
+  EXPECT_EQ(store().m_iCoin, 499);
+
+  look(8).OnButtonAction1();
+  settle();
+  EXPECT_EQ(answer(), "20200031|Error : -1");
+  EXPECT_FALSE(bag().IsActiveDetail());
+  replyPets(R"({"idx": 7, "pet_id": 2, "name": "Coco"}, {"idx": 8, "pet_id": 1, "name": "Mimi", "equip": true})");
+  reply("InvenItemList", R"({"result": 1})");
+  takeAsked("PetEquip");
+  bag().object().allBelow<PetListItem>().back()->OnButtonItem();
+  settle();
+  EXPECT_EQ(rows(eWindow::PetInventory), "Coco Mimi* ");
+  EXPECT_TRUE(bag().IsActiveDetail());
+  EXPECT_EQ(takeAsked("PetEquip"), 0);
+}
+
 TEST_F(PetWindowsTest, TheShopBuysPetsBack) {
   replyPets(R"({"idx": 7, "pet_id": 2, "name": "Coco", "equip": true}, {"idx": 8, "pet_id": 1, "name": "Mimi"},
                {"idx": 9, "pet_id": 4, "name": "Rara"})");

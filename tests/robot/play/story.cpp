@@ -171,9 +171,13 @@ std::string Story::rush(const Line& line) {
   for (int i = 0; i < kMostTaps; ++i) {
     if (std::all_of(clients_.begin(), clients_.end(), arrived)) return {};
     ClientProcess& client = *clients_[random() % clients_.size()];
-    std::string_view word = words[random() % words.size()];
-    if (word.starts_with(kEarly)) word = i < kEarlyTaps ? word.substr(kEarly.size()) : words.back();
-    follow(client, "poke " + std::string(word));  // in vain where it doesn't show
+    std::string word = words[random() % words.size()];
+    if (word.starts_with(kEarly)) {
+      const std::size_t with = word.find('@');
+      if (i >= kEarlyTaps || !follow(client, "in Lobby " + word.substr(with + 1)).empty()) continue;
+      word = word.substr(kEarly.size(), with - kEarly.size());
+    }
+    follow(client, "poke " + word);  // in vain where it doesn't show
   }
   return "they don't arrive";
 }

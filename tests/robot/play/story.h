@@ -27,7 +27,7 @@ namespace robot {
 //   first two_new_players   the steps of that file in tests/play_through/beginnings; what follows the name takes the
 //                           place of {0} in it
 //   rush 7 duel A B         all clients tap at once and at random (7 chooses how) what they can see of A and B, until
-//                           that scene runs on all of them; "early:A" only in the beginning
+//                           that scene runs on all of them; "early:A@B" only in the beginning, in the lobby with B
 //   later 300               the clocks of all clients and of the servers move on by so many seconds
 //   same cards.txt          what the clients have noted in that file is the same, as far as the shorter ones go
 //   servers open 0          an order to the servers; see "servers help"

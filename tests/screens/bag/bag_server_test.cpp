@@ -100,11 +100,16 @@ TEST_F(BagServerTest, WhatIsSoldLeavesTheBag) {
   confirmCount(7);
   answer();
   EXPECT_EQ(answer(), "20200031|Error : -1");
-  windows().CloseInventory(false);
+  auto& bag = window<Panel_Inventory>(eWindow::Inventory);
+  EXPECT_FALSE(bag.IsActiveDetail()) << "it would be sold once more";
   replyItems(R"({"idx": 2, "id": 2, "overlap": 1})");
-  windows().OpenInventory(0);
+  bag.object().getBelow<InvenListItem>()->OnButtonItem();
   settle();
   EXPECT_EQ(things(), "2x1 ");
+  EXPECT_FALSE(bag.IsActiveDetail()) << "there is no such thing any more";
+  bag.object().getBelow<InvenListItem>()->OnButtonItem();
+  EXPECT_TRUE(bag.IsActiveDetail());
+  EXPECT_EQ(takeAsked("InvenItemList"), 1);
 }
 
 TEST_F(BagServerTest, ACountIsOfWhatIsLookedAt) {

@@ -88,6 +88,33 @@ TEST_F(SharedPartsTest, RowsAreKeptAndFilledAgain) {
   EXPECT_EQ(top(), 0);
 }
 
+// Whatever is left of a list can be seen, also where it was scrolled down or still glides.
+TEST_F(SharedPartsTest, AShorterListComesBackIntoView) {
+  engine::SceneObject* view = add(R"({"Panel": {"clipSize": [100, 100]}, "ScrollView": {}, "children": [
+      {"name": "Grid", "at": [0, 30, 0], "Grid": {"cell": [100, 40], "lineLength": 1}}]})");
+  engine::SceneObject* original = add(R"({"Label": {"size": [100, 40]}})");
+  RowList<engine::Label> list;
+  list.Create(original, view->find("Grid"));
+  auto* scroll = view->get<engine::ScrollView>();
+  const auto topOf = [&](std::size_t uRow) {
+    return static_cast<int>(std::lround(root->toLocal(list.At(uRow)->object().position()).y));
+  };
+  const auto show = [&list](std::size_t uCount) { list.Show(uCount, [](engine::Label&, std::size_t) {}); };
+  for (const bool glides : {false, true}) {
+    show(10);
+    list.ScrollToStart();
+    scroll->setPlace({0, 1});
+    if (glides) scroll->springTo(engine::Vec2(view->localPosition()) + engine::Vec2(0, 50));
+    EXPECT_EQ(topOf(9), -30);
+    show(4);
+    for (int i = 0; i < 50; ++i) step();
+    EXPECT_EQ(topOf(3), -30) << "no gap below the last one";
+    list.Hide(*list.At(0));
+    list.Hide(*list.At(1));
+    EXPECT_EQ(topOf(2), 30) << "what fits stands at the top";
+  }
+}
+
 TEST_F(SharedPartsTest, TheBagIsLentForAGiftAndGivenBack) {
   engine::SceneObject* place = add(R"({"name": "Place", "active": false})");
   engine::SceneObject* other = add(R"({"name": "Other", "active": false})");

@@ -35,7 +35,11 @@ class MailTest : public ServedWindows {
     windows().OpenMMOPost();
     settle();
   }
-  void replyMails(const std::string& mails) { reply("PostList", R"({"result": 1, "data": [)" + mails + "]}"); }
+  // After an answer that was lost, the bag is asked for as well.
+  void replyMails(const std::string& mails) {
+    if (store().IsOwnedInDoubt()) reply("InvenItemList", R"({"result": 1, "item": )" + bag + "}");
+    reply("PostList", R"({"result": 1, "data": [)" + mails + "]}");
+  }
   std::vector<PostItem*> rows() { return Panel_Post::Instance->object().allBelow<PostItem>(); }
   std::string mails() {
     std::string all;
@@ -50,12 +54,14 @@ class MailTest : public ServedWindows {
     return all;
   }
   // One stack of five, of which so many are there.
-  static void fillBag(int iCount) {
+  void fillBag(int iCount) {
     engine::JsonDocument items;
-    items.parse(R"([{"idx": 1, "id": 1, "overlap": )" + std::to_string(iCount) + "}]");
+    items.parse(bag = R"([{"idx": 1, "id": 1, "overlap": )" + std::to_string(iCount) + "}]");
     store().GetRecvMMOItemData().SetData(items.root());
     store().m_iMaxInvenCount = 1;
   }
+
+  std::string bag = "[]";
 };
 
 constexpr const char* kCoins = R"({"idx": 1, "str_type": 22012001, "type": 1, "value": 1500})";
@@ -113,6 +119,18 @@ TEST_F(MailTest, AMailIsTakenOnceAndTheListComesAnew) {
   EXPECT_EQ(store().m_iCoin, 1512);
 }
 
+TEST_F(MailTest, WhileAllIsTakenNothingIsTakenTwice) {
+  open(kCoins);
+  reply("PostChoiceAll", R"({"result": 1})");
+  replyMails("");
+  for (int i = 0; i < 2; ++i) Panel_Post::Instance->OnButtonGetAll();
+  rows()[0]->OnRecvButton();
+  settle();
+  EXPECT_EQ(takeAsked("PostChoiceAll"), 1);
+  EXPECT_EQ(takeAsked("PostChoice"), 0);
+  EXPECT_NE(answer(), "20200110") << "it was taken";
+}
+
 TEST_F(MailTest, OnlyWhatFitsIsTaken) {
   struct Case {
     const char* strMails;
@@ -145,6 +163,7 @@ TEST_F(MailTest, OnlyWhatFitsIsTaken) {
   fillBag(1);
   open(R"({"idx": 1, "type": 11, "value": 4, "item_id": 1})");
   store().SetNeedRefreshMMOItemData(true);
+  takeAsked("InvenItemList");
   reply("InvenItemList", R"({"result": 1, "item": [{"idx": 1, "id": 1, "overlap": 5}]})");
   rows()[0]->OnRecvButton();
   settle();

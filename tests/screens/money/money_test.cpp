@@ -39,6 +39,7 @@ class MoneyTest : public ServedWindows {
   }
 
   void openShop(eShopCategory eTab) {
+    if (store().IsOwnedInDoubt()) reply("InvenItemList", R"({"result": 1})");
     windows().OpenMMOShop(eTab, {});
     settle();
   }

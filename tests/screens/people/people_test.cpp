@@ -8,6 +8,7 @@
 #include "screens/people/feed_items.h"
 #include "screens/people/feed_lists.h"
 #include "screens/people/friendship.h"
+#include "screens/people/mmo_friend_list_item.h"
 #include "screens/people/panel_mmo_feed.h"
 #include "screens/people/panel_mmo_friend.h"
 #include "screens/people/panel_profile.h"
@@ -91,7 +92,7 @@ TEST_F(PeopleTest, FriendsComeInPagesWithoutThePlayer) {
   EXPECT_FALSE(window->find("Window/List/Grid")->child(0)->find("Button_Push")->activeSelf()) << "nobody hears it";
 
   // The last one of a page takes it along.
-  LoseFriend(32);
+  store().RemoveFriend(32);
   store().SetNeedRefreshFriendList(0, false, true);
   panel.SetCategory(eFriendListType::Friend, true);
   EXPECT_EQ(shown(), "2 / 2: 15");
@@ -101,7 +102,7 @@ TEST_F(PeopleTest, WhoIsNoFriendAnyMoreCanBecomeOneAgain) {
   befriend(2);
   store().GetRecvFriendDataNowGame()->GetFriendDataList() = store().GetRecvFriendData(0)->GetFriendDataList();
   EXPECT_TRUE(IsFriend("Friend2"));
-  LoseFriend(2);
+  store().RemoveFriend(2);
   EXPECT_FALSE(IsFriend("Friend2"));
   EXPECT_TRUE(IsFriend("Friend1") && store().GetNeedFriendRefresh(0));
   TakeFriend(2, "Friend2");
@@ -251,6 +252,40 @@ TEST_F(PeopleTest, APostIsPublishedOnce) {
   EXPECT_TRUE(published);
   pressBack();
   EXPECT_FALSE(windows().IsShown(eWindow::Feed));
+}
+
+// Who presses and confirms again before the answer has come hears of no fault.
+TEST_F(PeopleTest, WhatIsRemovedIsRemovedOnce) {
+  const auto confirm = [this] {
+    engine::SceneObject* question = windows().GetWindow(eWindow::DialogueYesno);
+    if (question) question->get<DialoguePopup>()->OnButtonYes();
+  };
+  befriend(2);
+  windows().OpenMMOFriend();
+  reply("FriendDel", R"({"result": 1})");
+  for (int i = 0; i < 2; ++i) {
+    windows()
+        .GetWindow(eWindow::Friend)
+        ->find("Window/List/Grid")
+        ->child(0)
+        ->get<MMOFriendListItem>()
+        ->OnButtonDelete();
+    confirm();
+  }
+  settle();
+  EXPECT_EQ(takeAsked("FriendDel"), 1);
+  EXPECT_EQ(answer(), "nothing");
+
+  reply("FriendList", R"({"result": 1, "friend": []})");
+  reply("FeedList", R"({"result": 1, "data": []})");
+  reply("FeedList", R"({"result": 1, "data": []})");
+  windows().OpenMMOFeed();
+  settle();
+  reply("Feed_Delete", R"({"result": 1})");
+  for (int i = 0; i < 2; ++i) Panel_MMOFeed::instance->DeleteFeed(7);
+  settle();
+  EXPECT_EQ(takeAsked("Feed_Delete"), 1);
+  EXPECT_EQ(answer(), "nothing");
 }
 
 }  // namespace

@@ -219,20 +219,79 @@ TEST_F(QuizTest, AllQuestionsAreAnsweredBeforeTheyAreHandedIn) {
   EXPECT_EQ(page().name(), "Group_Mode");
 }
 
+TEST_F(QuizTest, RowsOfTheReviewHoldTheirTexts) {
+  openSet(2);
+  panel().GetWorkbookData()->GetDatas()[1].m_strExam[0] = std::string(200, 'w');
+  reply("Workbook_Answer", R"({"result": 1, "answer_count": 2, "answer_result": [1, 1]})");
+  panel().AnswerWorkbook({71, 72}, {1, 1}, {});
+  settle();
+  pressBack();
+  const auto& rows = page().find("ResultAnswer/List/Table_Answer")->children();
+  float last = 1e9f;
+  for (const auto& row : rows) {
+    const auto* back = row->get<engine::Widget>();
+    const engine::Bounds texts = engine::widgetBounds(*row->find("Table"), *row);
+    EXPECT_TRUE(texts.min.y >= back->area().y && texts.max.y <= back->area().y + back->area().height);
+    const float middle = row->localPosition().y, half = back->size().y / 2;
+    EXPECT_LE(middle + half, last) << "below the one before";
+    last = middle - half;
+  }
+  EXPECT_GT(rows[1]->get<engine::Widget>()->height(), rows[0]->get<engine::Widget>()->height());
+}
+
+// Two fingers press at once, or one presses again before the answer has come.
+TEST_F(QuizTest, WhatIsOnItsWayIsNotAskedTwice) {
+  open();
+  replySet(1);
+  replySet(2);
+  panel().OnButtonSolving();
+  panel().OnButtonSolving();
+  settle();
+  EXPECT_EQ(takeAsked("Workbook_List"), 1);
+  EXPECT_EQ(panel().GetWorkbookData()->GetDatas().size(), 1U);
+
+  for (int i = 0; i < 2; ++i) reply("Workbook_Answer", R"({"result": 1, "answer_count": 1, "answer_result": [1]})");
+  for (int i = 0; i < 2; ++i) panel().AnswerWorkbook({71}, {1}, {});
+  settle();
+  EXPECT_EQ(takeAsked("Workbook_Answer"), 1);
+
+  for (int i = 0; i < 2; ++i) reply("Workbook_Add", R"({"result": 1})");
+  for (int i = 0; i < 2; ++i) panel().AddWorkbook({"?", "1", "2", "3", "4"}, 1, {});
+  settle();
+  EXPECT_EQ(takeAsked("Workbook_Add"), 1);
+}
+
 TEST_F(QuizTest, PicturesFitThePage) {
   openSet(2);
   std::vector<WorkbookObject>& questions = panel().GetWorkbookData()->GetDatas();
+  const auto* picture = page().find<engine::TextureWidget>("List/Table/Group_Pic/Texture");
+  const auto* frame = page().find<engine::Widget>("List/Table/Group_Pic/Sprite_Empty");
+  ASSERT_TRUE(picture && frame);
+  const auto rectOf = [this](const engine::Widget& widget) {
+    const auto corners = widget.worldCorners();
+    const engine::Vec2 low(root->toLocal(corners[0])), high(root->toLocal(corners[2]));
+    return engine::Rect{low.x, low.y, high.x - low.x, high.y - low.y};
+  };
+  const engine::Vec2 empty = picture->size();
   const int width = page().find<engine::Label>("List/Table/Label_Q")->width();
-  for (const auto& [size, wanted] :
-       {std::pair(engine::Vec2(800, 600), engine::Vec2(400, 300)),
-        {{300, 200}, {300, 200}},
-        {{100, 50}, glm::floor(engine::Vec2(100, 50) * (static_cast<float>(width) / 150))}}) {
+  for (const auto& [size, wanted] : {std::pair(engine::Vec2(800, 600), engine::Vec2(400, 300)),
+                                     {{300, 200}, {300, 200}},
+                                     {{100, 50}, glm::floor(engine::Vec2(100, 50) * (static_cast<float>(width) / 150))},
+                                     {{0, 0}, empty}}) {  // none comes
     questions[1].m_strArtworkURL = "known.png";
     questions[1].m_textureArtwork =
-        std::make_shared<engine::Texture>(engine::Image(static_cast<int>(size.x), static_cast<int>(size.y)));
+        size.x > 0
+            ? std::make_shared<engine::Texture>(engine::Image(static_cast<int>(size.x), static_cast<int>(size.y)))
+            : nullptr;
     answerRow(1).OnButtonAnswer();
     solving().OnButtonNext();
-    EXPECT_EQ(page().find<engine::TextureWidget>("List/Table/Group_Pic/Texture")->size(), wanted);
+    settle();
+    EXPECT_EQ(picture->size(), wanted);
+    const engine::Rect inner = rectOf(*picture), outer = rectOf(*frame);
+    EXPECT_NEAR(inner.x + inner.width / 2, 0, 1) << "in the middle";
+    EXPECT_TRUE(frame->object().active() && outer.width > inner.width && outer.height > inner.height);
+    const engine::Rect answer = rectOf(*answerRow(1).object().get<engine::Widget>());
+    EXPECT_LE(answer.y + answer.height, outer.y) << "below the frame";
     solving().OnButtonPrevious();
     EXPECT_EQ(shown("List/Table/Group_Pic"), "-");
   }

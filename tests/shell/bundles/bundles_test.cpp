@@ -1,6 +1,5 @@
 #include "engine/scene/component.h"
 #include "engine/scene/scene_object.h"
-#include "shell/bundles/bundle_cache.h"
 #include "tests/shell/content_fixture.h"
 
 namespace client {
@@ -28,7 +27,7 @@ class BundlesTest : public ContentTest {
     bundles().LoadAssetBundle(bundle);
     waitFor([&] { return !bundles().m_DownloadingWWWs.contains(bundle); });
     const auto error = bundles().m_DownloadingErrors.find(bundle);
-    return error != bundles().m_DownloadingErrors.end() ? error->second : "";
+    return error != bundles().m_DownloadingErrors.end() ? error->second.strText : "";
   }
   static AssetBundleManager& bundles() { return AssetBundleManager::Instance(); }
   static std::string read(const std::string& path) { return bundles().ReadFile(path).value_or("none"); }
@@ -56,8 +55,9 @@ TEST_F(BundlesTest, UnchangedBundlesAreNeverDownloadedTwice) {
   EXPECT_EQ(read("strings/UI.xml"), "new");
   EXPECT_EQ(engine::listFiles(folders.cache() + "/bundles").size(), 3u);
 
-  // A wiped disk takes nothing from who has it open.
-  BundleCache::Clear();
+  // What is dropped there takes nothing from who has it open.
+  bundles().DropKept("mmo/pet");
+  EXPECT_EQ(engine::listFiles(folders.cache() + "/bundles").size(), 2u);
   EXPECT_EQ(read("mmo/pet/Cat.json"), "cat");
 }
 

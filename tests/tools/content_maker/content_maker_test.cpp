@@ -3,7 +3,9 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <map>
 #include <regex>
+#include <set>
 
 #include "engine/core/text.h"
 #include "engine/files/files.h"
@@ -46,6 +48,34 @@ class ContentMakerTest : public testing::Test {
     EXPECT_GT(count, 50);
   }
 
+  // Whoever plays a sound by its name asks the bundle that has it; a file's own helpers ask as the file does.
+  void checkSoundsInCode() const {
+    const std::map<std::string, std::vector<std::string>> places = {
+        {"PlaySFX", {"bundles/sfx"}},         {"PlayBGM", {"bundles/bgm", "builtin/Sound/Music"}},
+        {"PlayMMOSFX", {"bundles/mmo/sfx"}},  {"PlayBGM_MMO", {"bundles/mmo/bgm"}},
+        {"Play3DAudio", {"bundles/mmo/sfx"}}, {"PlayENV", {"bundles/env", "builtin/Sound/Environment"}}};
+    const std::regex direct(R"(\b(PlaySFX|PlayMMOSFX|Play3DAudio|PlayBGM|PlayBGM_MMO|PlayENV)\()");
+    const std::regex named(R"re(\bPlay(\w*SFX|\w*Sound|3DAudio|BGM\w*|Voice|Effect)\((?:\d, )?"([^"]+)"( \+)?)re");
+    int count = 0;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(CLIENT_ROOT "/src")) {
+      if (!entry.is_regular_file()) continue;
+      const std::string code = engine::readFile(entry.path().string()).value_or("");
+      std::set<std::string> known;
+      for (std::sregex_iterator found(code.begin(), code.end(), direct), end; found != end; ++found) {
+        for (const std::string& place : places.at((*found)[1])) {
+          for (const std::string& file : engine::listFiles(folder + "/" + place, "*.ogg")) known.insert(file);
+        }
+      }
+      if (known.empty()) continue;
+      for (std::sregex_iterator found(code.begin(), code.end(), named), end; found != end; ++found, ++count) {
+        const std::string name = (*found)[2].str() + ((*found)[3].matched ? "" : ".ogg");
+        const auto first = known.lower_bound(name);
+        EXPECT_TRUE(first != known.end() && first->starts_with(name)) << entry.path() << ": " << found->str();
+      }
+    }
+    EXPECT_GT(count, 40);
+  }
+
   std::string folder;
 };
 
@@ -76,6 +106,7 @@ TEST_F(ContentMakerTest, TheProjectsContentIsWhole) {
   EXPECT_TRUE(client::StringManager::HasSLangWords("바 보"));
   EXPECT_FALSE(client::StringManager::HasSLangWords("hello"));
   checkTextsInCode();
+  checkSoundsInCode();
 }
 
 TEST_F(ContentMakerTest, AGamesTemplatesComeWithItsBundles) {
@@ -174,6 +205,12 @@ TEST_F(ContentMakerTest, FaultsNameFileAndPlace) {
       {"scenes/Gallery.json", "\"Particle\"", "\"Partical\"", "scenes/Gallery.json: there is no shader \"Partical\""},
       {"shaders/Water.glsl", "@blend alpha", "@blend alpa", "shader Water: line 2"},
       {"tables/Data_Fashion.json", "\"fashion_10001\"", "\"fashion_1\"", "there is no sprite \"fashion_1\""},
+      {"scenes/Village.json", "\"look\": 1", "\"look\": 17", "scenes/Village.json: there is no look \"17\""},
+      {"scenes/Village.json", "\"Village_Night\"", "\"Village_Nite\"", "there is no sound \"Village_Nite\""},
+      {"scenes/BigForest.json", "\"GhostSpawn\"", "\"GhostSpan\"", "there is no sound \"GhostSpan\""},
+      {"figures/giant/movements.json", "\"shoot_boss_pop\"", "\"shoot_boss_hop\"",
+       "there is no sound \"shoot_boss_hop\""},
+      {"scenes/Village.json", "\"ShopIcon_Pet\"", "\"ShopIcon_Pat\"", "there is no template \"ShopIcon_Pat\""},
       {"tables/Game.xml", "game_icon_run", "game_icon_fly", "tables/Game.xml: there is no sprite \"game_icon_fly\""},
   };
   // One run shows them all.

@@ -21,6 +21,7 @@ class MMOActorPet : public MMOActorPetBase {
     return kEvent.eKind != eMMOActorPetEvent::Ride;
   }
   void GrowUp() override {}
+  std::int32_t GetTableID() const override { return 1; }
 
   std::vector<Event> events;
 };
@@ -89,6 +90,31 @@ TEST_F(ActorRidingTest, JumpsOffAsThePropWants) {
   }
 }
 
+TEST_F(ActorRidingTest, WhoGetsUpFromAChairStandsOnTheFloorBesideIt) {
+  box({0, 1.5f, 0}, {0.4f, 3, 0.4f}, CommonActorUnitValue::g_iWallLayer);  // nobody walks there
+  findWays();
+  MMOLocalProp& chair = bench({0, 0.3f, 0});
+  chair.getOffPower = 5;
+  for (const bool lineBroke : {false, true}) {
+    chair.getOffType = lineBroke ? eGetOffType::Jump : eGetOffType::Default;
+    MMOActorPlayer& ann = actor({2, 0, 0});
+    ann.DoLocalPropPlay(chair, 0, false);
+    run(0.5f);
+    if (lineBroke) {
+      ann.LeaveSeat();
+      EXPECT_FALSE(ann.IsJump()) << "nobody else would see it";
+      EXPECT_LT(ann.GetRenderPose().position.y, 0.2f) << "that is what the server is told";
+    } else {
+      ann.PlayAction(MMO_ACTOR_ACTION_GETOFF_LOCAL_PROP, Vec3(0), 0);
+    }
+    EXPECT_FALSE(ann.IsRidingLocalProp());
+    run(1);
+    EXPECT_EQ(ann.GetCurAniState(), MMO_ACTOR_ANISTATE_IDLE);
+    EXPECT_NEAR(ann.object().position().y, 0, 0.05f);
+    EXPECT_GT(levelDistance(ann.object().position(), Vec3(0)), 0.2f);
+  }
+}
+
 // A jump in the seat ends in it.
 TEST_F(ActorRidingTest, StaysOnTheSeatThroughAJump) {
   MMOLocalProp& prop = bench({0, 0, 0});
@@ -121,6 +147,48 @@ TEST_F(ActorRidingTest, ABoatTakesAlongWhoStandsOnItUntilTheyHaveNoGround) {
   ann.DoJump(Vec3(0), MMOActorPlayer::kJumpPitch);
   run(0.3f);
   EXPECT_EQ(ann.GetRidingNetProp(), nullptr);
+}
+
+TEST_F(ActorRidingTest, AWayOnADeckTurnsAndMovesWithIt) {
+  ground({0, 0, 0}, {40, 40}, CommonActorUnitValue::g_iWaterLayer);
+  findWays();
+  engine::SceneObject& hull = box({0, 0.2f, 0}, {2, 0.6f, 4}, CommonActorUnitValue::g_iNetPropLayer);
+  auto* boat = hull.add<MMOActorNetProp>();
+  boat->ePropType = eMMONetProp::MMO_NET_PROP_VEHICLE;
+  MMOActorPlayer& ann = actor({0, 0.5f, -1.5f});
+  run(0.1f);
+  ASSERT_TRUE(ann.SetAgentTargetPos({0, 0.5f, 1.5f}, false));
+  for (int i = 1; i <= 240; ++i) {
+    boat->SetPosImm3(boat->GetRenderPos() + Vec3(0.03f, 0, 0));
+    boat->SetRotImm3(engine::fromEuler({0, 0.5f * static_cast<float>(i), 0}));
+    world.step(1 / 60.0f);
+    ASSERT_TRUE(ann.IsOnDeck()) << i;
+  }
+  EXPECT_FALSE(ann.IsPathAlive());
+  EXPECT_LT(levelDistance(ann.object().position(), hull.toWorld({0, 0, 1.5f})), 0.1f);
+
+  // Off it there are the usual ones.
+  ASSERT_TRUE(ann.SetAgentTargetPos(hull.position() + Vec3(5, 0, 0), false));
+  run(6);
+  EXPECT_FALSE(ann.IsOnDeck());
+}
+
+TEST_F(ActorRidingTest, ABoatLiftsASwimmerWhoRestsInItsWay) {
+  ground({30, 0.2f, 0}, {20, 20}, CommonActorUnitValue::g_iWaterLayer);
+  engine::SceneObject& hull = box({24, 0.4f, 0}, {2, 0.6f, 4}, CommonActorUnitValue::g_iNetPropLayer);
+  auto* boat = hull.add<MMOActorNetProp>();
+  boat->ePropType = eMMONetProp::MMO_NET_PROP_VEHICLE;
+  MMOActorPlayer& ann = actor({28, 0.2f, 0});
+  run(0.2f);
+  ASSERT_EQ(ann.GetCurAniState(), MMO_ACTOR_ANISTATE_SWIM_IDLE);
+  for (int i = 0; i < 300; ++i) {
+    boat->SetPosImm3(boat->GetRenderPos() + Vec3(0.025f, 0, 0));
+    world.step(1 / 60.0f);
+  }
+  EXPECT_EQ(ann.GetRidingNetProp(), boat);
+  EXPECT_EQ(ann.GetCurAniState(), MMO_ACTOR_ANISTATE_IDLE);
+  EXPECT_NEAR(ann.object().position().y, 0.7f, 0.02f);
+  EXPECT_LT(levelDistance(ann.object().position(), hull.position()), 1.2f);
 }
 
 TEST_F(ActorRidingTest, AButtonIsChosenOnceAndWorksFromNearby) {

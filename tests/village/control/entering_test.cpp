@@ -1,11 +1,7 @@
-#include <chrono>
 #include <glm/geometric.hpp>
-#include <thread>
 
 #include "net/socket/tcp_packet_send.h"
-#include "tests/peers/game/guest.h"
-#include "tests/peers/game/running_server.h"
-#include "tests/village/control/stage.h"
+#include "tests/village/control/online_stage.h"
 #include "village/actors/mmo_actor_net_prop.h"
 #include "village/actors/mmo_local_prop.h"
 
@@ -16,44 +12,7 @@ using namespace message;
 using enum Protocol;
 using engine::Vec3;
 
-// Ann's client and a village server; Ben and the others do what the test says.
-class EnteringTest : public StageTest {
- protected:
-  EnteringTest() {
-    players.fallback.look.body = body();
-    server = std::make_unique<peers::RunningServer>(players);
-    const ServerAddress address{"127.0.0.1", (*server)->villagePort(), {}};
-    ClientInfo::ms_listRegion = {{address, {address}, {}, {}}};
-    AsyncUpdate::Instance()->StartAsync(eConnectTarget::Village);
-    EXPECT_TRUE(runUntil([] { return Client::m_RealTimeConnected.load(); }));
-    AsyncUpdate::ms_bUpdatePause = true;  // as the scene before the village leaves it
-  }
-
-  // Frames until it holds or patience ends.
-  template <class Condition>
-  bool runUntil(Condition holds) {
-    for (int frame = 0; frame < 5000; ++frame) {
-      world.step(0.01f);
-      if (holds()) return true;
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return false;
-  }
-  void enter() {
-    open();
-    ASSERT_TRUE(runUntil([] { return MMOActorManager::ms_kLocalPlayer && PacketProcess::g_iChannel == 0; }));
-  }
-  std::unique_ptr<peers::Guest> come(std::int64_t idx, const Pose& pose) {
-    auto guest = std::make_unique<peers::Guest>((*server)->villagePort());
-    guest->send(CLIENT_FIRST_INFO_REQ, EnterVillage{.idx = idx, .name = "Ben", .pose = pose});
-    EXPECT_TRUE(runUntil([idx] { return MMOActorManager::GetMMOActorPlayer(idx) != nullptr; }));
-    return guest;
-  }
-  static MMOActorPlayer* actor(std::int64_t idx) { return MMOActorManager::GetMMOActorPlayer(idx); }
-
-  peers::PlayerList players;
-  std::unique_ptr<peers::RunningServer> server;
-};
+using EnteringTest = OnlineStageTest;
 
 TEST_F(EnteringTest, ThePlayerComesOutOfThePortalAndEverybodySeesIt) {
   enter();

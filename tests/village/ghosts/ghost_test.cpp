@@ -59,7 +59,7 @@ TEST_F(GhostTest, DoesItsListStepByStepAndGoes) {
 
   object.setActive(true);
   EXPECT_EQ(object.position(), Vec3(0)) << "it begins anew where it came from";
-  EXPECT_EQ(who.GetAlpha(), 1);
+  EXPECT_EQ(who.GetAlpha(), 0.5f) << "and is never seen as anything else than its list says";
   MMOTimeOfDay::Change(true, eMMOWeather::Default);
   EXPECT_FALSE(object.active());
   EXPECT_TRUE(who.CheckFlag(3, 0, MMOGhostBlackboard::eFlagOperator::Equal)) << "a new day forgets";

@@ -37,6 +37,10 @@ struct MyRoomTest : testing::Test, PropWorld {
                .get<MyRoom>();
     run(1);
     EXPECT_EQ(MyRoom::g_strFromScene, from) << "it waits for the avatar";
+    EXPECT_FALSE(control->GetEnable());
+    room->OutMyRoom();
+    room->PlayGameBoy();
+    EXPECT_EQ(scene, "") << "nobody leaves who hasn't arrived";
     manager->CreateLocalPlayerActor(1);
     run(0.05f);
   }

@@ -1,6 +1,8 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
+#include "engine/render/camera.h"
 #include "engine/ui/pointer.h"
+#include "engine/ui/widget.h"
 #include "tests/village/hud/hud_scene.h"
 #include "village/common/actor_values.h"
 #include "village/signs/mmo_toast.h"
@@ -76,6 +78,25 @@ TEST_F(SignsTest, ABubbleHidesTheNameUntilTheLastOneHasGone) {
   play("run 0.5");
   EXPECT_EQ(heard, "on off on off tapped off ");
   EXPECT_FALSE(speech.object().active());
+}
+
+TEST_F(SignsTest, ALongSpeechStaysSmallAndWhole) {
+  auto& speech = addSign<MMOUserSpeech>("ui/speech_bubble", 0);
+  speech.SetMMOUserSpeech({}, {});
+  std::string text;
+  for (int i = 0; i < 20; ++i) text += "tent ";
+  speech.SetUserSpeech(text, 0);
+  const engine::Camera& camera = *engine::Camera::main(world);
+  const auto* bubble = speech.object().find<engine::Widget>("Group_Speech/Sprite_SpeechBubble");
+  for (const engine::Vec3 head :
+       {engine::Vec3(0.5f, 0.4f, 5.5f), {0.5f, 0.5f, 1.5f}, {0.95f, 0.95f, 3}, {0.05f, 0.8f, 9}}) {
+    speech.object().parent()->setPosition(camera.viewportToWorld(head));
+    play("run 0.5");
+    const auto corners = bubble->worldCorners();
+    const engine::Vec3 low = camera.worldToViewport(corners[0]), high = camera.worldToViewport(corners[2]);
+    EXPECT_LT((high.x - low.x) * (high.y - low.y), 0.08f) << head.x << " " << head.z;
+    EXPECT_TRUE(low.x > 0 && low.y > 0 && high.x < 1 && high.y < 0.91f) << low.x << " " << high.x << " " << high.y;
+  }
 }
 
 TEST_F(SignsTest, APetsPlateShowsHowItGrows) {

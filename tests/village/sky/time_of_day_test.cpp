@@ -8,6 +8,7 @@
 #include "engine/scene/tree_reader.h"
 #include "foundation/scene/classes.h"
 #include "foundation/scene/scene_helpers.h"
+#include "foundation/sound/sound_manager.h"
 #include "shell/server_info/server_info.h"
 #include "tests/village/actors/actor_world.h"
 #include "village/actors/mmo_actor_local_player.h"
@@ -106,6 +107,21 @@ TEST_F(TimeOfDayTest, RainFollowsThePlayer) {
   MMOTimeOfDay::Change(true, eMMOWeather::Default);
   EXPECT_FALSE(rain->emitting());
   MMOTimeOfDay::Change(true, eMMOWeather::Snow);  // which this scene can't show
+}
+
+TEST_F(TimeOfDayTest, TheRainIsHeardInItsSceneOnly) {
+  engine::SharedAssets<engine::AudioClip>::setSource([](const std::string& name) {
+    auto clip = std::make_shared<engine::AudioClip>();
+    clip->name = name;
+    return clip;
+  });
+  const auto& sound = *SoundManager::Instance()->object().find<engine::AudioSource>("AmbientAudioSource0");
+  MMOTimeOfDay::Change(true, eMMOWeather::Rain);
+  EXPECT_TRUE(sound.playing());
+  world.findObject("Air")->destroy();
+  run(0.02f);
+  EXPECT_FALSE(sound.playing());
+  engine::SharedAssets<engine::AudioClip>::setSource({});
 }
 
 }  // namespace

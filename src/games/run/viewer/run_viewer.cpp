@@ -26,16 +26,16 @@ void RunViewer::describe(engine::Description& d) {
 
 void RunViewer::onCreate() {
   if (!Init()) return;
-  engine::Templates& templates = world().templates();
-  if (engine::SceneObject* result = templates.find("windows/run_viewer_result")) {
-    templates.add("windows/resultPopup", *result);
-  }
   ShowChoice();
 }
 
 void RunViewer::onEnable() {
-  RunManager::onGameOver = [](const RunGameResult& kResult) {
+  RunManager::onGameOver = [this](const RunGameResult& kResult) {
     engine::logInfo("Game Over: " + kResult.fDistance.ToString());
+    engine::Templates& templates = world().templates();
+    if (engine::SceneObject* result = templates.find("windows/run_viewer_result")) {
+      templates.add("windows/resultPopup", *result);
+    }
     if (WindowManager* windows = WindowManager::Instance()) windows->OpenResultPopup();
     return true;
   };

@@ -10,6 +10,7 @@
 #include "games/voxel/actors/voxel_world_camera.h"
 #include "games/voxel/actors/voxel_world_game_const.h"
 #include "games/voxel/world/block_voxel_world.h"
+#include "net/socket/async_update.h"
 #include "net/socket/tcp_packet_send.h"
 
 // How the player moves, is hurt and comes back.
@@ -36,6 +37,7 @@ void VoxelWorldGamePlayer::SpawnActor() {
   StopAction();
   SetTargetType(eTargetType::None);
   VoxelGame::current().OnSpawnPlayer(*this);
+  if (AsyncUpdate* pump = AsyncUpdate::Instance()) pump->ForgetPlace();
   SendAction(eVoxelWorldActor_Action::Spawn);
 }
 
@@ -100,8 +102,11 @@ engine::Routine VoxelWorldGamePlayer::ProcessRescue(Vec3 vPosition) {
 // --- ways ---
 
 void VoxelWorldGamePlayer::onFixedStep() {
+  if (IsActive() && IsWalledIn()) GiveWay();
   m_vecStepStart = object().position();
   MeasureHeight();
+  const bool inAir = m_eState == State::Jump || m_eState == State::Drop;
+  m_fHighest = inAir ? std::max(m_fHighest, m_vecStepStart.y) : m_vecStepStart.y;
   if (m_kRigidbody) MoveBody();
   UpdateState();  // others are told how fast it sets out
 }
@@ -168,8 +173,15 @@ void VoxelWorldGamePlayer::SetCameraRotateYaw(float fYaw) {
 void VoxelWorldGamePlayer::onContact(const engine::Contact& kContact) {
   const bool ground = kContact.other->object().layer() == VoxelWorldGameConst::ms_iGroundLayer;
   if (ground && IsHurtByBlocks() && m_eState == State::Drop) {
-    m_fDropForce = std::max(m_fDropForce, kContact.impulse.y);
+    m_fDropForce = std::max(m_fDropForce, std::min(kContact.impulse.y, GetFallForce()));
   }
+}
+
+// Blocks that squeeze somebody push harder than any fall from there could.
+float VoxelWorldGamePlayer::GetFallForce() const {
+  constexpr float kMore = 1.1f;  // steps aren't exact
+  const float height = std::max(m_fHighest - object().position().y, 0.0f);
+  return kMore * m_kRigidbody->mass * std::sqrt(2 * glm::length(engine::Physics::of(world()).gravity()) * height);
 }
 
 void VoxelWorldGamePlayer::OnDropDamage() {

@@ -101,6 +101,11 @@ class VoxelWorldGamePlayer : public VoxelWorldActorBase, public engine::ContactL
   void MoveBody();
   void CheckLimitPosition();
   void LeapUp();
+  float GetFallForce() const;
+
+  // --- voxel_world_game_player_room.cpp ---
+  bool IsWalledIn() const;  // blocks leave no room for it
+  void GiveWay();           // to the nearest free place
 
   // --- voxel_world_game_player_water.cpp ---
   void SwimUp();
@@ -125,6 +130,7 @@ class VoxelWorldGamePlayer : public VoxelWorldActorBase, public engine::ContactL
 
   int m_iHP = 0;
   float m_fDropForce = 0;    // of the landing
+  float m_fHighest = 0;      // since it left the ground
   bool m_bOnDamage = false;  // it can't do anything meanwhile
   TimeHelper m_kMagmaDamageTimer{true};
   TimeHelper m_kPacketTimer{true};

@@ -17,7 +17,7 @@ namespace {
 
 using engine::Vec3;
 
-constexpr Vec3 kBlockHalf{0.5f, 0.5f, 0.5f};
+constexpr Vec3 kBlockHalf{0.47f, 0.47f, 0.47f};  // bodies sink a little into what they touch
 
 IVec3 Rounded(Vec3 v) { return {engine::roundToInt(v.x), engine::roundToInt(v.y), engine::roundToInt(v.z)}; }
 
@@ -107,7 +107,8 @@ VoxelWorldGamePlayer::ChunkTarget VoxelWorldGamePlayer::GetCreateTarget(const en
 
 bool VoxelWorldGamePlayer::IsOccupied(IVec3 vCell) const {
   return engine::Physics::of(world()).anyInBox(Vec3(vCell), kBlockHalf, engine::kNoRotation,
-                                               engine::layerMask(VoxelWorldGameConst::ms_iPlayerBodyLayer));
+                                               engine::layerMask(VoxelWorldGameConst::ms_iPlayerBodyLayer) |
+                                                   engine::layerMask(VoxelWorldGameConst::ms_iActorLayer));
 }
 
 }  // namespace client

@@ -126,7 +126,9 @@ engine::Routine VoxelWorldGameManager::ProcessLogin() {
   for (; PacketProcess::g_iMMOGameRoomID == -1; co_await engine::nextFrame()) {
     if (ms_bTryConnected) continue;
     ms_bTryConnected = TcpPacketSend::Send_MMOGAME_CONNECT_REQ(engine::Vec3(0), engine::kNoRotation, 0);
+    if (ms_bTryConnected) AsyncUpdate::StartActionCheckTime();  // a server that stays silent counts as lost
   }
+  AsyncUpdate::StopActionCheckTime();
 }
 
 engine::Routine VoxelWorldGameManager::ProcessWorld() {

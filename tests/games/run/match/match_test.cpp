@@ -49,6 +49,18 @@ TEST(RunGame, WhoFallsBehindIsHelpedAlsoBySomebodyWhoHasLeft) {
   EXPECT_TRUE(device.until([&] { return gap() < 2.1f; }, 8));
 }
 
+TEST(RunGame, TobbelsShieldsAreForHisFriendToo) {
+  constexpr std::int32_t kShields = 2;  // his third skill
+  RunManager::ReserveUserData({{0, eHeroDefine::Zunder}, {1, eHeroDefine::Tobbel}});
+  RunPlay device;
+  ASSERT_TRUE(device.until(RunPlay::runs, 5));
+  RunPlayer &me = RunPlay::me(), &tobbel = *RunPlay::game().GetPlayer(1);
+  EXPECT_FALSE(me.HasEffect(eRunEffectType::Shield));
+  tobbel.ChargeHeroSkill(kShields, IFloat::iOne);
+  device.run(0.2f);
+  for (const RunPlayer* who : {&me, &tobbel}) EXPECT_TRUE(who->HasEffect(eRunEffectType::Shield));
+}
+
 TEST(RunGame, OnlyWhoLiesThereReturns) {
   RunManager::ReserveUserData({{0, eHeroDefine::Zunder}});
   RunManager::SetReadyData({.iPlayerID = 0, .iParams = {0, 0, 0, 0, 0, 2}});

@@ -1,5 +1,8 @@
 #include <algorithm>
+#include <cstdlib>
+#include <random>
 
+#include "engine/core/log.h"
 #include "tests/games/voxel/actors/actor_scene.h"
 
 namespace client {
@@ -259,6 +262,85 @@ TEST_F(PlayerTest, BuildsABridgeToEverySide) {
     holdsAction(0.2f);
     player->SetSelectBlockType(Dirt);
     EXPECT_EQ(at(IVec3{8, kFloor, 8} + side), Dirt) << side.x << ' ' << side.z;
+  }
+}
+
+// --- without room ---
+
+struct RoomTest : ActorScene {
+  // Walls, and a ceiling so many blocks above the floor.
+  void closeRoom(int iHeight) {
+    for (int x = kLow; x <= kHigh; ++x) {
+      for (int z = kLow; z <= kHigh; ++z) {
+        const bool wall = std::abs(x - 8) > 2 || std::abs(z - 8) > 2;
+        for (int y = 1; y <= iHeight + 1; ++y) put({x, kFloor + y, z}, wall || y > iHeight ? Stone : Air);
+      }
+    }
+    settle();
+    stands(kMiddle);
+  }
+  bool isFree() const {
+    return at(GetStandingBlock(place() + engine::kUp * 0.5f)) != Stone &&
+           at(GetStandingBlock(place() + engine::kUp)) != Stone;
+  }
+};
+
+TEST_F(RoomTest, BlocksFromElsewhereMakeItStepAside) {
+  closeRoom(2);
+  for (const IVec3 cell : {IVec3{8, kFloor + 1, 8}, {8, kFloor + 2, 8}}) {
+    stands(kMiddle);
+    put(cell, Stone);
+    run(0.5f);
+    EXPECT_TRUE(isFree());
+    EXPECT_NEAR(place().y, kGround, 0.02f);
+    EXPECT_LT(glm::distance(place(), kMiddle), 0.9f) << "not farther than it must";
+    put(cell, Air);
+    settle();
+  }
+}
+
+TEST_F(RoomTest, BuildsUnderItsFeetOnlyWhereItHasRoom) {
+  for (const int height : {2, 5}) {
+    closeRoom(height);
+    player->AddOwnBlockCount(Dirt, 20);
+    if (player->GetSelectBlockType() != Dirt) player->SetSelectBlockType(Dirt);
+    player->SetCameraRotatePitch(80);
+    for (int i = 0; i < 100; ++i) {
+      player->Action2();
+      if (i % 2 == 0) player->Action1();
+      frame();
+    }
+    EXPECT_EQ(at({8, kFloor + 1, 8}), height > 2 ? Dirt : Air);
+  }
+}
+
+TEST_F(RoomTest, NobodyIsHurtByBuildingUnderALowCeiling) {
+  const engine::LogCapture quiet;
+  for (const int height : {2, 3}) {
+    for (unsigned seed = 1; seed <= 4; ++seed) {
+      closeRoom(height);
+      std::mt19937 random(seed);
+      const auto below = [&random](int iCount) { return static_cast<int>(random() % static_cast<unsigned>(iCount)); };
+      for (int turn = 0; turn < 60; ++turn) {
+        player->AddOwnBlockCount(Stone, 5);
+        if (player->GetSelectBlockType() != Stone) player->SetSelectBlockType(Stone);
+        if (below(4) == 0) player->SetSelectBlockType(Stone);  // digs
+        player->SetCameraRotateYaw(static_cast<float>(below(360)));
+        player->SetCameraRotatePitch(static_cast<float>(below(150) - 70));
+        const bool walks = below(2) == 0, jumps = below(3) != 0;
+        const int acts = below(12);
+        for (int i = 0; i < 25; ++i) {
+          if (walks) player->MoveDir(0);
+          if (jumps) player->Action2();
+          if (i >= acts) player->Action1();
+          frame();
+        }
+        player->DoMoveStop();
+        // Others build and dig, too.
+        put({6 + below(5), kFloor + 1 + below(height), 6 + below(5)}, below(3) == 0 ? Stone : Air);
+        ASSERT_EQ(player->GetHP(), 10) << height << ' ' << seed << ' ' << turn;
+      }
+    }
   }
 }
 

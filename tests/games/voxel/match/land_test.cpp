@@ -82,6 +82,22 @@ TEST(LandGame, WhoseLineBreaksWhileItLoadsKeepsThePlaceWhereHeCameToTheLand) {
   AsyncUpdate::GiveUp();
 }
 
+TEST(LandGame, WhoComesBackToLifeWhileTheLineIsBrokenStaysThere) {
+  PlayedLand play;
+  ASSERT_TRUE(play.enter());
+  play.run(1);
+  const Vec3 home = play.me().GetPose().position;
+  play.me().SetPose({home + Vec3(3, 1, 0), engine::kNoRotation});
+  play.me().DoDamage(100);
+  AsyncUpdate::EnableRealTimeNetwork(eConnectTarget::MMOGame);
+  AsyncUpdate::Instance()->OpenReConnectPopup(false);
+  play.game().OnFinishActorDie(play.me().GetIdx());
+  ASSERT_TRUE(play.until([&] { return play.isAlive(); }, 4));
+  AsyncUpdate::Instance()->RetryConnect();
+  EXPECT_LT(glm::distance(play.me().GetPose().position, home), 1);
+  AsyncUpdate::GiveUp();
+}
+
 TEST(LandGame, AsksBeforeOneLeaves) {
   PlayedLand play;
   ASSERT_TRUE(play.enter());

@@ -1,0 +1,19 @@
+#include "engine/core/free_memory.h"
+
+#include <cstdlib>
+
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
+
+namespace engine {
+
+bool returnFreeMemory() {
+#ifdef __GLIBC__
+  return malloc_trim(0) != 0;
+#else
+  return false;  // others do it by themselves
+#endif
+}
+
+}  // namespace engine

@@ -1,0 +1,20 @@
+#include "net/socket/given_name.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/core/text.h"
+#include "engine/ui/markup.h"
+
+namespace client {
+
+std::string ShownName(std::string_view strName, std::size_t uLongest) {
+  std::string name, rest(strName);
+  // What stands around a mark may be one, too.
+  while (name != rest) name = std::exchange(rest, engine::stripMarkup(rest));
+  std::ranges::replace_if(
+      name, [](unsigned char c) { return c < ' '; }, ' ');
+  return std::string(engine::firstCharacters(name, uLongest));
+}
+
+}  // namespace client

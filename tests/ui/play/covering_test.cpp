@@ -1,0 +1,112 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <iterator>
+#include <memory>
+#include <string>
+
+#include "app/application.h"
+#include "engine/graphics/window.h"
+#include "engine/scene/world.h"
+#include "engine/ui/event_system.h"
+#include "shell/fade_scene.h"
+#include "ui/data_loading_popup.h"
+#include "ui/window_manager.h"
+
+namespace client {
+namespace {
+
+using engine::Vec2;
+
+// A scene with all that can be touched in it, on a screen that is so many pixels wide.
+struct Scene {
+  explicit Scene(const char* name, int width = 1280)
+      : application{{.options = {.width = width, .height = 720, .scene = name},
+                     .content = CLIENT_CONTENT,
+                     .files = testing::TempDir() + "covering",
+                     .window = false,
+                     .sound = false,
+                     .clock = engine::Clock::Source::Manual}} {
+    run(60);
+  }
+
+  void run(int frames) {
+    for (int i = 0; i < frames; ++i) application.frame(1.0f / 30);
+  }
+  // The first thing that a finger reaches anywhere on the screen of which this isn't true; "" where there is none.
+  template <class Condition>
+  std::string findLeak(Condition covers) {
+    for (float y = 0.02f; y < 1; y += 0.06f) {
+      for (float x = 0.02f; x < 1; x += 0.06f) {
+        const Vec2 place = engine::screenSize() * Vec2(x, y);
+        const engine::SceneObject* met = engine::EventSystem::current().interfaceAt(application.world(), place);
+        if (met == nullptr || !covers(*met)) return met ? met->path() : "the world";
+      }
+    }
+    return {};
+  }
+
+  Application application;
+};
+
+class CoveringTest : public testing::TestWithParam<int> {
+ protected:
+  static bool open(eWindow eKind) {
+    WindowManager& windows = *WindowManager::Instance();
+    if (eKind == eWindow::Waiting) return windows.OpenWaitingPopup();
+    if (eKind == eWindow::Setting) return windows.OpenSettingWindow();
+    constexpr std::int32_t kScroll = 140004;
+    return windows.Open(eKind, {.kItem = std::make_shared<MMOItemObject>(MMOItemObject{.m_iItemID = kScroll})});
+  }
+};
+
+// Beside these the village goes on. All others keep every touch from it from the moment in which they open, the second
+// time as well; and while the sheet that asks to wait is there, nothing else can be touched.
+constexpr eWindow kBeside[] = {eWindow::FishingResult, eWindow::ItemShop,  eWindow::PetShop, eWindow::Inventory,
+                               eWindow::PetInventory,  eWindow::PetAction, eWindow::Setting};
+
+TEST_P(CoveringTest, WindowsCoverFromTheirFirstMoment) {
+  Scene village("Village", GetParam());
+  WindowManager& windows = *WindowManager::Instance();
+  const auto waits = [](const engine::SceneObject& met) { return met.getAbove<DataLoadingPopup>() != nullptr; };
+  const auto covers = [&windows, &waits](const engine::SceneObject& met) {
+    const engine::SceneObject* waiting = windows.GetWindow(eWindow::Waiting);  // it has no component of its own
+    return met.getAbove<WindowBase>() || waits(met) || (waiting && met.isBelow(*waiting));
+  };
+  for (int i = 0; i < 2 * kWindowCount; ++i) {
+    const auto kind = static_cast<eWindow>(i / 2);
+    if (kind == eWindow::DataLoading) continue;
+    const bool beside = std::ranges::find(kBeside, kind) != std::end(kBeside);
+    SCOPED_TRACE(RowOf(kind).strName);
+    ASSERT_TRUE(open(kind));
+    EXPECT_TRUE(beside || village.findLeak(covers).empty());
+    DataLoadingPopup::ShowLoadingIcon(true);
+    EXPECT_EQ(village.findLeak(waits), "");
+    village.run(1);
+    EXPECT_EQ(village.findLeak(waits), "");
+    DataLoadingPopup::ShowLoadingIcon(false);
+    for (int frame = 0; frame < 10 && !beside && windows.IsShown(kind); ++frame, village.run(1)) {
+      EXPECT_EQ(village.findLeak(covers), "") << frame;
+    }
+    windows.CloseWindow(kind, false);
+    windows.CloseDialoguePopup(false);
+    village.run(10);
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Screens, CoveringTest, testing::Values(960, 1280));
+
+TEST(CurtainTest, NothingIsTouchedBehindAClosingCurtain) {
+  for (const char* name : {"Village", "CharacterCreation"}) {
+    Scene scene(name);
+    auto* curtain = scene.application.world().findFirst<FadeScene>(engine::Include::Inactive);
+    ASSERT_TRUE(curtain) << name;
+    curtain->SetFade(false, {});
+    scene.run(1);
+    const auto covers = [curtain](const engine::SceneObject& met) { return met.isBelow(curtain->object()); };
+    EXPECT_EQ(scene.findLeak(covers), "") << name;
+  }
+}
+
+}  // namespace
+}  // namespace client
