@@ -62,7 +62,9 @@ std::string AppFront::GetVoiceBundle() { return StringManager::ms_strBundleVoice
 
 void AppFront::ChangeScene(const std::string& strScene) { SceneChanger::ChangeScene(strScene); }
 void AppFront::GotoLobbyScene() { SceneChanger::GotoLobbyScene(); }
-void AppFront::LogOut() { AccountGlue::OnLogOut([this] { GotoFirstScene(); }); }
+void AppFront::LogOut() {
+  AccountGlue::OnLogOut([this] { GotoFirstScene(); });
+}
 void AppFront::OpenUpdatePage() { EntryPoint::OpenUpdatePage(); }
 bool AppFront::IsGameServiceUser() { return engine::GameAccount::current().signedIn(); }
 void AppFront::SetPushOn(bool bOn) { AccountGlue::OnPushOnOffSuccess(bOn); }

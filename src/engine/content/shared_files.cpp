@@ -35,7 +35,8 @@ std::shared_ptr<const SolidMesh> solidFromModel(const std::string& name) {
   const auto solid = std::make_shared<const SolidMesh>(name, mesh->data().positions, std::move(triangles));
   // Until the scene opens in which it stands, there is time.
   static const Tracked always;
-  Tasks::current().start(always, [solid] { return solid->surface() != nullptr; }, [](bool) {});
+  Tasks::current().start(
+      always, [solid] { return solid->surface() != nullptr; }, [](bool) {});
   return solid;
 }
 

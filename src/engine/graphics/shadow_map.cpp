@@ -38,6 +38,8 @@ bool ShadowMap::begin() {
   return true;
 }
 
+void ShadowMap::release() { *impl_ = {}; }
+
 void ShadowMap::bind(int textureUnit) const {
   glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(textureUnit));
   glBindTexture(GL_TEXTURE_2D, impl_->depth.id());

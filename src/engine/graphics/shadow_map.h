@@ -19,6 +19,7 @@ class ShadowMap {
   // Makes it the place where depth is drawn, empty; false without a window.
   bool begin();
   void bind(int textureUnit) const;
+  void release();  // its memory, until it is drawn again
 
  private:
   struct Impl;

@@ -178,6 +178,8 @@ void TextLayouter::shape(Run& run) {
     hb_buffer_add(buffer_, letters_[static_cast<std::size_t>(i)].code, static_cast<unsigned>(i));
   }
   hb_buffer_set_content_type(buffer_, HB_BUFFER_CONTENT_TYPE_UNICODE);
+  // Else all pictures that somebody has joined would count as one letter, which no line can break.
+  hb_buffer_set_cluster_level(buffer_, HB_BUFFER_CLUSTER_LEVEL_MONOTONE_CHARACTERS);
   hb_buffer_set_direction(buffer_, run.level % 2 != 0 ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
   hb_buffer_guess_segment_properties(buffer_);
   hb_shape(font.shaper, buffer_, nullptr, 0);

@@ -36,6 +36,13 @@ btTransform poseOf(const SceneObject& object) {
 
 int depthOf(const SceneObject& object) { return object.parent() ? 1 + depthOf(*object.parent()) : 0; }
 
+// Scenes have few contacts. Those beyond the pools get memory of their own.
+btDefaultCollisionConstructionInfo smallPools() {
+  btDefaultCollisionConstructionInfo info;
+  info.m_defaultMaxPersistentManifoldPoolSize = info.m_defaultMaxCollisionAlgorithmPoolSize = 512;
+  return info;
+}
+
 btScalar strongerBounce(const btCollisionObject* a, const btCollisionObject* b) {
   return std::max(a->getRestitution(), b->getRestitution());
 }
@@ -119,7 +126,8 @@ struct Solver::Dispatcher : btCollisionDispatcher {
 };
 
 Solver::Solver()
-    : dispatcher_(std::make_unique<Dispatcher>(&configuration_)),
+    : configuration_(smallPools()),
+      dispatcher_(std::make_unique<Dispatcher>(&configuration_)),
       world_(
           std::make_unique<btDiscreteDynamicsWorld>(dispatcher_.get(), &broadphase_, &constraints_, &configuration_)) {
   gCalculateCombinedRestitutionCallback = strongerBounce;

@@ -57,6 +57,12 @@ RenderSystem::RenderSystem(World& world) : world_(world), alive_(std::make_share
   world.addPhase(Phase::Draw, [this, alive = std::weak_ptr(alive_)] {
     if (!alive.expired()) drawAll();
   });
+  // Many scenes draw no shadows.
+  world.sceneOpened.add([this, alive = std::weak_ptr(alive_)] {
+    if (alive.expired()) return;
+    shadowMap_.release();
+    depthMap_.release();
+  });
 }
 
 RenderSystem::~RenderSystem() { std::erase(systems(), this); }

@@ -2,6 +2,7 @@
 #include <array>
 #include <optional>
 #include <string>
+#include <utility>
 
 #include "engine/core/text.h"
 #include "net/socket/message_handlers.h"
@@ -9,6 +10,7 @@
 #include "net/socket/string_ids.h"
 #include "net/socket/village_receiver.h"
 #include "net/web/recv_global_data.h"
+#include "net/web/reply_reader.h"
 #include "tables/string_manager.h"
 
 namespace client {
@@ -27,7 +29,10 @@ std::string SpeakerPrefix(std::string_view strName, bool bMine) {
 
 // Another client may send more than its field would take: a bubble as high as a tower, for example.
 std::string Written(std::string_view strText) {
-  std::string text(engine::firstCharacters(strText, kLongestText));
+  std::string text, read(strText);
+  // Labels would read escapes as line feeds, too. What one names may begin another.
+  while (text != read) text = std::exchange(read, ParseUTF32(read));
+  text.resize(engine::firstCharacters(text, kLongestText).size());
   std::ranges::replace_if(
       text, [](unsigned char c) { return c < ' '; }, ' ');
   return text;

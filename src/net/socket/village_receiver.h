@@ -28,7 +28,7 @@ class VillageActor {
   virtual void SetRotImm3(const engine::Quat& qRot) = 0;
   virtual void SetActionPos(const engine::Vec3& vPos) { SetPosImm(vPos); }  // where it acts, as the server has heard
   virtual void SetJumpClear() = 0;
-  virtual void LeaveSeat() {}  // without a jump, which nobody else would see
+  virtual void LeaveSeat() {}                      // without a jump, which nobody else would see
   virtual bool IsAboard() const { return false; }  // a boat, which takes it along
 
   virtual void ClearTargetLocalProp() = 0;

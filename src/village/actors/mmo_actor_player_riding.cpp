@@ -113,9 +113,11 @@ engine::Vec3 MMOActorPlayer::GetFloorBeside() const {
 
 void MMOActorPlayer::LeaveSeat() {
   if (!m_kRidingLocalProp) return;
+  const engine::Vec3 ahead = GetForward();
   LeaveLocalProp(false);
   SetJumpClear();
   SetPosImm3(GetFloorBeside());
+  SetRotImm3(engine::lookRotation({ahead.x, 0, ahead.z}));  // a swing tilts who sits on it
 }
 
 void MMOActorPlayer::DoJumpLocalProp(eGetOffType eType, const engine::Vec3& vPropDir, float fPower,

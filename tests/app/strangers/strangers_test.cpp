@@ -187,6 +187,7 @@ TEST_F(Strangers, HoldNoWindowUp) {
       play(open);
       EXPECT_TRUE(robot.waitFor([] { return WebPacketModule::ms_bCallCallback; })) << what;
       play("run 0.3");
+      EXPECT_TRUE(robot.sees("Hello")) << what;
       EXPECT_LT(robot.longestFrame, kLongestFrame) << what;
       // What draws them has its own ups and downs.
       const auto isSmall = [before] { return usedMegabytes() - before < 20; };

@@ -85,6 +85,14 @@ TEST(TextLayout, PilesUpFewMarks) {
   EXPECT_EQ(indices(layout), (std::vector<int>{0, 51}));
 }
 
+TEST(TextLayout, BreaksRowsOfJoinedPictures) {
+  useFixedLetterWidths(false);
+  std::string text;
+  for (int i = 0; i < 50; ++i) text += "\U0001F468\u200D";
+  const TextLayout layout(text, {.size = 20, .width = 200});
+  for (const PlacedGlyph& glyph : layout.glyphs()) EXPECT_LE(glyph.origin.x, 200);
+}
+
 TEST(TextLayout, ShapesMixedScripts) {
   useFixedLetterWidths(false);
   const TextLayout latin("Hello", {.size = 20});

@@ -133,6 +133,8 @@ TEST_F(HandlersTest, NamesFitTheirSigns) {
   for (int i = 0; i < 120; ++i) text += "é";
   handle(CLIENT_CHATTING_ACK, Chatting{"[ff0000]Benjamin the Great", text, 3});
   EXPECT_EQ(village.chat.at(0), "[eeeeee]Benjamin[-]\n" + text.substr(0, 200));
+  handle(CLIENT_CHATTING_ACK, Chatting{"Ben", R"(a\u000ab\u005cu000ac \uD83D\uDE00)", 2});
+  EXPECT_EQ(village.chat.at(1), "[eeeeee]Ben[-]\na b c \U0001F600") << "one line, whatever escapes name";
 }
 
 TEST_F(HandlersTest, LooksOfOthersChangeButNotTheOwn) {

@@ -134,17 +134,16 @@ TEST_F(WebTransportTest, FilesWaitForRequestsAndForEachOther) {
 
 TEST_F(WebTransportTest, LoadsPictures) {
   engine::Image image(3, 2, {255, 0, 0, 255});
-  const std::string png = engine::encodePng(image);
+  const std::string png = engine::encodePng(image), huge = engine::encodePng(engine::Image(513, 512));
   struct Case {
     const char* strPath;
     Reply kReply;
     bool bPortrait;
     int iWidth;
-  } const cases[] = {{"/a", {200, png, false}, false, 3},
-                     {"/a", {200, *WebPacketModule::CompressToByte(png), false}, true, 3},
-                     {"/a", {200, png, false}, true, 0},
-                     {"/a", {404, png, false}, false, 0},
-                     {"", {}, false, 0}};
+  } const cases[] = {
+      {"/a", {200, png, false}, false, 3}, {"/a", {200, *WebPacketModule::CompressToByte(png), false}, true, 3},
+      {"/a", {200, png, false}, true, 0},  {"/a", {200, *WebPacketModule::CompressToByte(huge), false}, true, 0},
+      {"/a", {404, png, false}, false, 0}, {"", {}, false, 0}};
   for (const Case& c : cases) {
     const bool asks = *c.strPath != '\0';
     if (asks) plan(c.kReply);

@@ -82,6 +82,7 @@ TEST_F(PetWindowsTest, ABoughtPetGetsANameOfItsOwnAndComesAlong) {
   EXPECT_EQ(rows(eWindow::PetInventory), "Coco* ");
 
   buy(1, "");
+  EXPECT_EQ(window<InputPopup>(eWindow::Input).object().find<engine::InputField>("Window/Input")->limit(), 12);
   EXPECT_EQ(answer(), "20200073");
   for (const auto& [name, fault] : {std::pair{"Mi mi", "20200074"}, {"Coco", "20200076"}}) {
     confirmName(name);

@@ -101,7 +101,9 @@ TEST_F(ActorRidingTest, WhoGetsUpFromAChairStandsOnTheFloorBesideIt) {
     ann.DoLocalPropPlay(chair, 0, false);
     run(0.5f);
     if (lineBroke) {
+      ann.SetRotImm3(engine::fromEuler({-60, 90, 0}));  // as on a swing
       ann.LeaveSeat();
+      EXPECT_GT((ann.GetRenderPose().rotation * engine::kUp).y, 0.99f);
       EXPECT_FALSE(ann.IsJump()) << "nobody else would see it";
       EXPECT_LT(ann.GetRenderPose().position.y, 0.2f) << "that is what the server is told";
     } else {
