@@ -168,7 +168,7 @@ void AsyncUpdate::KeepPlace(bool bResetPos) {
     VillageReceiver& village = VillageReceiver::current();
     VillageActor* player = village.GetLocalPlayer();
     if (player != nullptr) player->LeaveSeat();
-    m_bHasNoPlace = player != nullptr && !bResetPos && player->IsAboard();
+    m_bHasNoPlace = player != nullptr && !bResetPos && player->IsOnDeck();
     m_kLastPlace = player == nullptr || bResetPos ? village.GetSpawnPos() : player->GetRenderPose();
   } else if (ms_eConnectTarget == eConnectTarget::MMOGame) {
     const VoxelActor* player = VoxelReceiver::current().GetPlayer();

@@ -29,7 +29,7 @@ class VillageActor {
   virtual void SetActionPos(const engine::Vec3& vPos) { SetPosImm(vPos); }  // where it acts, as the server has heard
   virtual void SetJumpClear() = 0;
   virtual void LeaveSeat() {}                      // without a jump, which nobody else would see
-  virtual bool IsAboard() const { return false; }  // a boat, which takes it along
+  virtual bool IsOnDeck() const { return false; }  // of a boat, which takes it along
 
   virtual void ClearTargetLocalProp() = 0;
   virtual bool SetAgentTargetPos(const engine::Vec3& vTarget, bool bRun) = 0;  // false where there is no way

@@ -1,6 +1,7 @@
 #include <utility>
 
 #include "engine/core/text.h"
+#include "foundation/nickname.h"
 #include "net/socket/client.h"
 #include "net/socket/packet_process.h"
 #include "net/socket/tcp_packet_send.h"
@@ -172,14 +173,13 @@ bool CheckCampsite() {
 }  // namespace
 
 bool Panel_Inventory::OnTentOpen(const MMOItemObjectPtr&, const Data_Item& kItem, int) {
-  constexpr int kLongestTitle = 20;
   CloseUIItemDetail();
   WindowManager* windows = WindowManager::Instance();
   const bool bFree = windows && CheckCampsite();
   m_kTentInput = bFree ? windows->OpenInputPopup() : nullptr;
   if (m_kTentInput) {
     m_kTentInput->OpenPopup(
-        string_id::AskTentName, RecvGlobalData::Instance().m_strNickname, string_id::NameTent, kLongestTitle,
+        string_id::AskTentName, RecvGlobalData::Instance().m_strNickname, string_id::NameTent, kLongestTentTitle,
         [this, iTable = kItem.ID](const std::string& strTitle) { CallbackTentTitle(iTable, strTitle); });
   }
   CloseWindow();
@@ -208,12 +208,11 @@ void Panel_Inventory::SendTentUse(std::int32_t iTentTableID, const std::string& 
 // --- a new name ---
 
 bool Panel_Inventory::OnUseChangeName(const MMOItemObjectPtr& kStack, const Data_Item&, int) {
-  constexpr int kLongestName = 8;
   WindowManager* windows = WindowManager::Instance();
   m_kTentInput = windows ? windows->OpenInputPopup() : nullptr;
   if (!m_kTentInput) return false;
   m_kTentInput->OpenPopup(string_id::AskNewNickname, RecvGlobalData::Instance().m_strNickname, string_id::Ok,
-                          kLongestName,
+                          kLongestNickname,
                           [this, kStack](const std::string& strName) { OnConfirmChangeNameInput(kStack, strName); });
   return true;
 }

@@ -73,6 +73,12 @@ void MMOActorNetProp::DoForce(const engine::Vec3& vForce, engine::ForceMode eMod
 }
 
 void MMOActorNetProp::ResetFromLocalTR() {
+  // Who comes back after a broken line is still aboard, wherever the others see the boat by now.
+  MMOActorPlayer* player = MMOActorManager::ms_kLocalPlayer.get();
+  if (player != nullptr && player->GetRidingNetProp() == this && player->IsOnDeck()) {
+    player->OnUnrideNetProp();
+    ReservePassenger(player->GetIdx());
+  }
   StopDrive();
   SetPosImm3(m_vLocalInitPos);
   SetRotImm3(m_qLocalInitRot);
@@ -91,12 +97,6 @@ std::optional<message::Pose> MMOActorNetProp::GetStation(std::uint8_t byStation)
 }
 
 void MMOActorNetProp::SetStation(std::uint8_t byStation) {
-  // Who comes back after a broken line is still aboard, wherever the others see the boat by now.
-  MMOActorPlayer* player = MMOActorManager::ms_kLocalPlayer.get();
-  if (player != nullptr && player->GetRidingNetProp() == this) {
-    player->OnUnrideNetProp();
-    ReservePassenger(player->GetIdx());
-  }
   StopDrive();
   m_iTargetStationID = byStation;
   const auto station = GetStation(byStation);

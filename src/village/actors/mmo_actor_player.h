@@ -64,7 +64,6 @@ class MMOActorPlayer : public MMOActorBase, public VillageActor {
   bool IsJump() const { return m_bJump; }
   void SetJumpClear() override;
   void LeaveSeat() override;
-  bool IsAboard() const override { return static_cast<bool>(m_kRidingNetProp); }
   float GetJumpPower() const { return m_fJumpPower; }
   const engine::Vec3& GetJumpVelocity() const { return m_vJumpVelocity; }
   // The speed and what it loses a second.
@@ -90,7 +89,7 @@ class MMOActorPlayer : public MMOActorBase, public VillageActor {
   virtual bool OnRideNetProp(MMOActorNetProp* kProp);
   virtual bool OnUnrideNetProp();
   MMOActorNetProp* GetRidingNetProp() const;
-  bool IsOnDeck() const;
+  bool IsOnDeck() const override;
   // The nearest one to a place that lies at most so far beside the deck.
   std::optional<engine::Vec3> GetPlaceOnDeck(const engine::Vec3& vPos, float fBeside) const;
   void DoNetPropShoot(std::int64_t lPropIdx, const engine::Vec3& vDir, bool bShoot) override;

@@ -93,5 +93,35 @@ TEST_F(NetPropTest, RidersWhoComeLateStandOnDeckOrTheBoatComesToThem) {
   EXPECT_LT(glm::distance(boat.object().position(), Vec3(-20, 0, 0)), 0.01f);
 }
 
+// The server names stations alone, wherever the boat was when the line broke.
+TEST_F(NetPropTest, WhoLosesTheLineAboardIsStillAboardAndWhoHasWalkedAshoreIsNot) {
+  MMOActorManager& manager = stage();
+  MMOActorNetProp& boat = this->boat();
+  boat.object().setLayer(CommonActorUnitValue::g_iNetPropLayerNumber);
+  ground({0, 0, 30}, {20, 20});
+  manager.CreateLocalPlayerActor(1);
+  MMOActorPlayer& ann = *MMOActorManager::GetMMOActorPlayer(1);
+  const auto comeBack = [&boat] {
+    boat.ResetFromLocalTR();
+    boat.SetStation(0);
+    boat.UpdateReservedPassenger();
+  };
+  boat.SetPosImm3({17, 0, 0});
+  ann.SetPosImm3({17, 0.5f, 1});
+  run(0.1f);
+  ASSERT_TRUE(ann.IsOnDeck());
+  comeBack();
+  run(0.1f);
+  EXPECT_LT(levelDistance(ann.object().position(), {20, 0, 0}), 0.1f);
+  EXPECT_TRUE(ann.IsOnDeck());
+
+  ann.SetPosImm3({0, 0, 30});
+  run(0.1f);
+  comeBack();
+  run(0.1f);
+  EXPECT_LT(levelDistance(ann.object().position(), {0, 0, 30}), 0.1f);
+  EXPECT_LT(levelDistance(boat.object().position(), {20, 0, 0}), 0.1f);
+}
+
 }  // namespace
 }  // namespace client
