@@ -14,7 +14,7 @@ using client::ShootingManager;
 
 void FoePlayer::act(const engine::World& world, engine::Input& input) {
   constexpr int kPace = 5;
-  constexpr float kNear = 0.4f, kReach = 70;
+  constexpr float kNear = 0.4f;
   const ShootingManager* game = ShootingManager::Instance();
   const client::ShootingUserData* me = game ? game->GetUserData(client::LockStepManager::ms_iMyPlayerID) : nullptr;
   const client::ShootingPlayer* hero = me ? me->GetPlayerUnit() : nullptr;
@@ -30,8 +30,8 @@ void FoePlayer::act(const engine::World& world, engine::Input& input) {
   const client::ShootingActorBase* foe =
       hero ? game->FindNearActor(client::eActorType::Actor, hero->GetPosition(), client::eTeam::Enemy) : nullptr;
   const float aside = foe ? (foe->GetCollisionPos() - hero->GetCollisionPos()).X.AsFloat() : 0;
-  const auto pad = std::abs(aside) > kNear ? findPlace(world, "DigitalPad/Base") : std::nullopt;
-  steers_.put(input, pad ? std::optional(*pad + engine::Vec2(std::copysign(kReach, aside), 0)) : std::nullopt);
+  const char* way = aside > 0 ? "DigitalPad/Group_Toggle/Right" : "DigitalPad/Group_Toggle/Left";
+  steers_.put(input, std::abs(aside) > kNear ? findPlace(world, way) : std::nullopt);
 }
 
 }  // namespace robot

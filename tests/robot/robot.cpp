@@ -105,7 +105,7 @@ void Robot::frame() {
   if (foes_) foes_->act(application_.world(), application_.input());
   if (runs_) runs_->act(application_.world(), application_.input());
   if (fish_) fish_->act(application_.world(), application_.input());
-  application_.frame(kFrame);
+  for (int i = 0; i < screenFrames; ++i) application_.frame(kFrame / static_cast<float>(screenFrames));
   // Servers answer in their own time.
   std::this_thread::sleep_for(std::chrono::milliseconds(1));
 }
@@ -120,8 +120,15 @@ bool Robot::seesAll(const Words& words) const {
   return std::all_of(words.begin(), words.end(), [this](const std::string& word) { return place(word).has_value(); });
 }
 
-bool Robot::waitForCalm() {
-  return waitFor([this] { return isCalm(application_.world()); });
+bool Robot::waitForCalm(const Words& words, float seconds) {
+  constexpr int kFrames = 3;
+  int calmFrames = 0;
+  return waitFor(
+      [&] {
+        calmFrames = seesAll(words) && isCalm(application_.world()) ? calmFrames + 1 : 0;
+        return calmFrames > kFrames;
+      },
+      seconds);
 }
 
 bool Robot::wait(const Words& words) {
@@ -136,7 +143,7 @@ bool Robot::gone(const Words& words) {
 }
 
 bool Robot::tap(const Words& words) {
-  if (!waitFor([&] { return seesAll(words) && isCalm(application_.world()); })) return false;
+  if (!waitForCalm(words)) return false;
   std::vector<Hands::Way> ways;
   for (const std::string& word : words) ways.push_back({*place(word), *place(word)});
   hands_.touch(ways, kTapFrames);

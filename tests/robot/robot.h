@@ -92,7 +92,11 @@ class Robot {
     return condition();
   }
   bool sees(std::string_view text) const { return findText(application_.world(), text).has_value(); }
+  // Until all of these are seen for a moment while nothing loads: a window that has just opened may be about to ask its
+  // server, which covers the screen.
+  bool waitForCalm(const std::vector<std::string>& words = {}, float seconds = kPatience);
   static constexpr float kFrame = 1.0f / 30;  // seconds
+  int screenFrames = 1;                       // that the device draws in this time
   virtual void frame();
 
  private:
@@ -144,7 +148,6 @@ class Robot {
   std::optional<engine::Vec2> place(const std::string& word) const { return findPlace(application_.world(), word); }
   bool inLand(bool (LandPlayer::*act)(const std::string& goal), const Words& words);
   bool seesAll(const Words& words) const;
-  bool waitForCalm();
   static void giveTime(float passed);  // to servers on a busy machine
 
   client::Application& application_;

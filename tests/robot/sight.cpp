@@ -14,6 +14,7 @@
 #include "engine/ui/tween.h"
 #include "engine/ui/tween_player.h"
 #include "engine/ui/ui_camera.h"
+#include "net/web/web_packet_module.h"
 #include "ui/data_loading_popup.h"
 #include "ui/panel_base.h"
 #include "ui/windows/window_base.h"
@@ -122,9 +123,10 @@ std::optional<Vec2> findText(const engine::World& world, std::string_view text) 
   return found;
 }
 
+// Behind a request that nobody sees another may wait, which covers the screen in its turn.
 bool isCalm(const engine::World& world) {
   const auto tweens = world.findAll<engine::Tween>();
-  return !client::DataLoadingPopup::GetIsShowLoadingIcon() &&
+  return !client::DataLoadingPopup::GetIsShowLoadingIcon() && client::WebPacketModule::ms_bCallCallback &&
          std::none_of(tweens.begin(), tweens.end(), [](const engine::Tween* tween) { return movesWindow(*tween); });
 }
 

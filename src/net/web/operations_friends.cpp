@@ -21,7 +21,7 @@ void CommonWebPacketProcess::Send_Packet_Friend(std::int64_t lFriendIDX, std::in
   const auto done = [=](const engine::Json&, int) {
     RecvGlobalData::Instance().SetNeedRefreshFriendList(iGameNum, true, false);
   };
-  Send({packet::Friend, {iGameNum, lFriendIDX}, done, {}});
+  Send({packet::Friend, {iGameNum, lFriendIDX}, done, {}, {}, false});
 }
 
 void CommonWebPacketProcess::Send_Packet_FriendByName(const std::string& strNick, std::int32_t iGameNum,

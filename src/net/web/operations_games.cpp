@@ -159,7 +159,7 @@ bool CommonWebPacketProcess::Send_Packet_CheckHeart(CommonCallBack funcSuccess, 
     TakeHearts(objReply);
     Call(funcSuccess);
   };
-  return Send({packet::CheckHeart, {}, done, WithoutCode(funcFail)});
+  return Send({packet::CheckHeart, {}, done, WithoutCode(funcFail), {}, false});
 }
 
 void CommonWebPacketProcess::Send_Packet_GameTargetIDX(std::int32_t iPlayerID, std::int64_t lTargetIDX,

@@ -170,17 +170,19 @@ TEST_F(WebRulesTest, ADroppedRequestChangesNothing) {
   EXPECT_EQ(seen(), "first");
 }
 
-// Its sheet would cover the field and take the pad.
-TEST_F(WebRulesTest, SomeRequestsShowNoLoadingIcon) {
-  api().Send_Packet_UseParam(0, {}, {}, false);
-  EXPECT_EQ(loadingIcons, 0);
-  finish();
-  api().Send_Packet_PetGrow(1, {}, {});
-  EXPECT_EQ(loadingIcons, 0);
-  finish();
-  api().Send_Packet_PetFriendship(1, {}, {});
-  EXPECT_EQ(loadingIcons, 0);
-  finish();
+// Its sheet would take the pad, or the button that a finger is just about to press.
+TEST_F(WebRulesTest, WhatNobodyWaitsForShowsNoLoadingIcon) {
+  const std::function<void()> unseen[] = {
+      [] { api().Send_Packet_UseParam(0, {}, {}, false); }, [] { api().Send_Packet_PetGrow(1, {}, {}); },
+      [] { api().Send_Packet_PetFriendship(1, {}, {}); },   [] { api().Send_Packet_Friend(8, 1); },
+      [] { api().Send_Packet_CheckHeart({}, {}); },
+  };
+  for (const auto& send : unseen) {
+    send();
+    EXPECT_FALSE(WebPacketModule::ms_bCallCallback);  // it is on its way
+    EXPECT_EQ(loadingIcons, 0);
+    finish();
+  }
   api().Send_Packet_PetFeed(1, {}, {});
   EXPECT_EQ(loadingIcons, 1);
 }

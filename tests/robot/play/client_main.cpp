@@ -130,6 +130,7 @@ int runClient(std::span<const char* const> words) {
   peers::tellRoomGames(application.world(), words[0]);
   engine::RenderSystem::drawsScreen = !options->offscreen;  // but for the pictures
   SharingRobot robot(application, pictures, line);
+  if (device.root()["fast"].asBool()) robot.screenFrames = 2;
   line.tell(done());
   while (const auto message = line.hear(Silence::Allowed)) {
     if (*message == kLeaveWord) return EXIT_SUCCESS;

@@ -18,6 +18,7 @@ namespace robot {
 //   start {"id":"mina"}     a client, with what earlier starts have left on its disk; the device may be described, and
 //                           options of ./play may follow
 //   start {"duel":true}     the shooting game's place is taken by a small game for two
+//   start {"fast":true}     a device that draws 60 frames a second instead of 30
 //   start {"tables":"tests/games/shooting/short"}  tables in that folder stand before the client's own
 //   ann: start              another client: who has a name is also known by it to the servers
 //   ann: tap "Play"         a step for this client; one without a name is for all of them, one after the other

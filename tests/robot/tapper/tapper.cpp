@@ -13,7 +13,6 @@
 #include "engine/ui/touch_area.h"
 #include "engine/ui/ui_camera.h"
 #include "net/web/recv_global_data.h"
-#include "net/web/web_packet_module.h"
 #include "tests/robot/tapper/belongings.h"
 #include "ui/panel_changer.h"
 #include "ui/window_manager.h"
@@ -240,17 +239,12 @@ void Tapper::act() {
 
 // Back to where no window is open.
 std::string Tapper::leave() {
-  constexpr float kLongest = 60;              // a request that is given up takes 42 seconds
-  constexpr int kMostSteps = 40, kQuiet = 4;  // frames, for what waits for its turn
+  constexpr float kLongest = 60;  // a request that is given up takes 42 seconds
+  constexpr int kMostSteps = 40;
   const std::string yes = "yesnoPopup/Button_Yes";
   const engine::World& world = client_.application.world();
   for (int i = 0; i < kMostSteps; ++i) {
-    int quietFrames = 0;
-    const auto isQuiet = [&] {
-      quietFrames = isCalm(world) && WebPacketModule::ms_bCallCallback ? quietFrames + 1 : 0;
-      return quietFrames > kQuiet;
-    };
-    if (!client_.player.waitFor(isQuiet, kLongest)) return "it loads for ever above " + openWindows() + "\n";
+    if (!client_.player.waitForCalm({}, kLongest)) return "it loads for ever above " + openWindows() + "\n";
     if (openWindows().empty()) return {};
     if (!isIn()) return {};
     // Some windows ask whether one really wants to leave, others whether one wants to stay and pay.

@@ -9,6 +9,7 @@
 #include "engine/graphics/window.h"
 #include "engine/scene/world.h"
 #include "engine/ui/event_system.h"
+#include "lobby/mini_video_player.h"
 #include "shell/fade_scene.h"
 #include "ui/data_loading_popup.h"
 #include "ui/window_manager.h"
@@ -106,6 +107,15 @@ TEST(CurtainTest, NothingIsTouchedBehindAClosingCurtain) {
     const auto covers = [curtain](const engine::SceneObject& met) { return met.isBelow(curtain->object()); };
     EXPECT_EQ(scene.findLeak(covers), "") << name;
   }
+}
+
+TEST_P(CoveringTest, NothingIsTouchedBehindAFilm) {
+  Scene lobby("Lobby", GetParam());
+  MiniVideoPlayer* player = MiniVideoPlayer::Instance();
+  ASSERT_TRUE(player);
+  player->Play(0, true);
+  const auto covers = [player](const engine::SceneObject& met) { return met.isBelow(player->object()); };
+  for (int frame = 0; frame < 3; ++frame, lobby.run(1)) EXPECT_EQ(lobby.findLeak(covers), "") << frame;
 }
 
 }  // namespace
