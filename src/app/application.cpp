@@ -9,6 +9,7 @@
 #include "app/sample_player.h"
 #include "aquarium/classes.h"
 #include "aquarium/window/classes.h"
+#include "avatar/avatar_assets.h"
 #include "avatar/classes.h"
 #include "avatar/creation/classes.h"
 #include "avatar/portrait/classes.h"
@@ -142,6 +143,12 @@ void registerAllClasses() {
   engine::registerClasses<SampleFigure>();
 }
 
+// None before the login.
+std::vector<std::string> filesOfPlayer() {
+  const auto& look = RecvGlobalData::Instance().m_kUserCustomData;
+  return look ? AvatarAssets::GetFiles(*look) : std::vector<std::string>();
+}
+
 // The device's events in the words of the input library.
 engine::InputEvent translated(const engine::WindowEvent& event, engine::InputEvent::Type type) {
   const bool typed = type == engine::InputEvent::Type::Text;
@@ -214,7 +221,7 @@ void Application::Parts::open() {
   });
   // A test steps its frames faster than any worker works.
   const bool byHand = setup.clock == engine::Clock::Source::Manual;
-  engine::prepareScenes(world, byHand ? engine::Preparation::Alone : engine::Preparation::ByWorkers);
+  engine::prepareScenes(world, byHand ? engine::Preparation::Alone : engine::Preparation::ByWorkers, filesOfPlayer);
   openShell(setup.serverInfo);
   openInterface(world);
   if (startsAnywhere()) {

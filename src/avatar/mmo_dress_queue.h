@@ -1,15 +1,17 @@
 #pragma once
 
 #include <deque>
+#include <memory>
 
 #include "engine/core/ref.h"
+#include "engine/render/read_ahead.h"
 #include "foundation/singleton.h"
 
 namespace client {
 
 class MMOCustomActor;
 
-// Dresses avatars that came together, a few in each frame.
+// Dresses avatars that came together, a few in each frame, once workers have read what they wear.
 class MMODressQueue : public SingletonMonoCreateWhenNot<MMODressQueue> {
  public:
   static constexpr double kMillisecondsPerFrame = 6;
@@ -19,6 +21,7 @@ class MMODressQueue : public SingletonMonoCreateWhenNot<MMODressQueue> {
 
  private:
   std::deque<engine::Ref<MMOCustomActor>> m_queWaiting;
+  std::unique_ptr<engine::ReadAhead> m_kClothes;  // of those who wait
 };
 
 }  // namespace client

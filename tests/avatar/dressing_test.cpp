@@ -1,13 +1,17 @@
 #include <gtest/gtest.h>
 
+#include <atomic>
 #include <sstream>
+#include <thread>
 
 #include "avatar/mmo_custom_actor.h"
 #include "engine/animation/animator.h"
+#include "engine/core/tasks.h"
 #include "engine/data/json.h"
 #include "engine/graphics/material.h"
 #include "engine/graphics/window.h"
 #include "engine/render/camera.h"
+#include "engine/render/kept_assets.h"
 #include "engine/render/mesh_renderer.h"
 #include "engine/render/skinned_mesh_renderer.h"
 #include "records/mmo_custom_utility.h"
@@ -315,6 +319,28 @@ TEST_F(DressingTest, ACrowdIsDressedOverSeveralFrames) {
   EXPECT_TRUE(crowd.back()->IsCombined());
   for (int i = 0; i < 300 && ready() < kCrowd; ++i) frames(1);
   EXPECT_EQ(ready(), kCrowd);
+}
+
+TEST_F(DressingTest, WorkersReadWhatACrowdWears) {
+  const engine::Clock clock;  // time passes by itself, as it does for players
+  engine::Tasks tasks{1};
+  MMOCustomActor* guest = studio.CreateAvatar();
+  engine::dropAllAssets();
+  std::atomic<int> pictures = 0;
+  const auto read = [&pictures, files = engine::assetFiles().ofAnyThread,
+                     main = std::this_thread::get_id()](const std::string& path) {
+    pictures += path.ends_with(".png") && std::this_thread::get_id() == main;
+    return files(path);
+  };
+  engine::setAssetSource(read);
+  guest->InitializeLater(record, true, false);
+  for (int i = 0; i < 5000 && !guest->IsCombined(); ++i) {
+    frames(1);
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  EXPECT_TRUE(guest->IsCombined());
+  EXPECT_EQ(pictures, 0);
+  engine::setAssetSource({});
 }
 
 }  // namespace

@@ -75,12 +75,17 @@ struct Match {
       enemy->ChangeState(eActorState::Spawn, true);
       targets.push_back(enemy);
     }
-    for (int i = 0; i < kBullets; ++i) {
-      game->SpawnBullet("Bullet_FoeBall", kBullet, eTeam::Enemy, place(i, 35), IFloat::Zero, {}, nullptr);
-    }
+    const auto fireFrom = [this](int first) {
+      for (int i = first; i < kBullets; ++i) {
+        game->SpawnBullet("Bullet_FoeBall", kBullet, eTeam::Enemy, place(i, 35), IFloat::Zero, {}, nullptr);
+      }
+    };
+    fireFrom(0);
     ShootingActorBase* boss = game->SpawnBoss(1, IVector3::Create(0, 0, 18), nullptr);
     if (boss) targets.push_back(boss);
     run(3000);  // until everything has been in use
+    // Foes that popped have taken some with them.
+    fireFrom(static_cast<int>(game->GetSpawnBullet(eTeam::Enemy).size()));
   }
   static IVector3 place(int i, int columns) {
     return IVector3::Create(static_cast<float>(i % columns) * 30 / static_cast<float>(columns) - 15, 0,

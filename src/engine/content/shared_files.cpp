@@ -9,6 +9,7 @@
 #include "engine/physics/solid_mesh.h"
 #include "engine/render/assets.h"
 #include "engine/render/model.h"
+#include "engine/render/read_ahead.h"
 #include "engine/scene/shared_asset.h"
 #include "engine/video/video_player.h"
 
@@ -40,6 +41,14 @@ std::shared_ptr<const SolidMesh> solidFromModel(const std::string& name) {
   return solid;
 }
 
+template <class Asset>
+DecodedKind decoded(std::string ending, std::shared_ptr<const Asset> (*read)(std::string, std::string_view)) {
+  const auto keep = [](const std::string& name, std::shared_ptr<const void> asset) -> std::shared_ptr<const void> {
+    return SharedAssets<Asset>::keep(name, std::static_pointer_cast<const Asset>(std::move(asset)));
+  };
+  return {std::move(ending), read, keep};
+}
+
 }  // namespace
 
 void shareFiles(std::function<std::optional<std::string>(const std::string& path)> files) {
@@ -52,6 +61,7 @@ void shareFiles(std::function<std::optional<std::string>(const std::string& path
     const std::optional<std::string> text = files(name + ".clips.json");
     return text ? readClips(*text, name) : clipsOfModel(name);
   });
+  setDecodedKinds({decoded(".ogg", readAudioClip), decoded(".wav", readAudioClip), decoded(".ogv", readVideoClip)});
 }
 
 }  // namespace engine

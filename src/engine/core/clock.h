@@ -15,6 +15,8 @@ class Clock : public Current<Clock> {
 
   explicit Clock(Source source = Source::System);
 
+  Source source() const { return source_; }
+
   // Game time: scaled, the same for a whole frame, frozen while paused.
   float time() const { return static_cast<float>(time_); }
   double preciseTime() const { return time_; }

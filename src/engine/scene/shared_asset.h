@@ -43,6 +43,13 @@ class SharedAssets {
     if (!asset && source_) known = asset = source_(name);
     return asset;
   }
+  // Takes what a worker has read, unless there is one in use. Answers the one that counts, if any.
+  static std::shared_ptr<const Asset> keep(const std::string& name, std::shared_ptr<const Asset> asset) {
+    const auto known = inUse_.find(name);
+    if (std::shared_ptr<const Asset> used = known != inUse_.end() ? known->second.lock() : nullptr) return used;
+    if (asset) inUse_[name] = asset;
+    return asset;
+  }
 
  private:
   static inline Source source_;

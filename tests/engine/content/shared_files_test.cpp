@@ -3,12 +3,17 @@
 #include <gtest/gtest.h>
 
 #include <map>
+#include <mutex>
+#include <thread>
 
 #include "engine/animation/animator.h"
 #include "engine/animation/classes.h"
 #include "engine/audio/audio_source.h"
 #include "engine/audio/classes.h"
 #include "engine/core/log.h"
+#include "engine/core/tasks.h"
+#include "engine/render/assets.h"
+#include "engine/render/scene_preparation.h"
 #include "engine/scene/tree_reader.h"
 #include "engine/scene/world.h"
 #include "tests/engine/media_files/sound_files.h"
@@ -49,6 +54,38 @@ TEST(SharedFiles, ContentNamesThemWithoutTheirEnding) {
   EXPECT_EQ(world.findObject("second")->get<Animator>()->controller(), animator->controller());
   EXPECT_EQ(reads, 3) << "each file once";
   EXPECT_TRUE(log.contains("purr")) << log.text();
+}
+
+TEST(SharedFiles, WorkersDecodeTheSoundsOfAScene) {
+  registerAudioClasses();
+  const std::string yard = R"({"children": [{"name": "dog", "AudioSource": {"clip": "dogs/bark"}}]})";
+  const std::map<std::string, std::string> files{{"scenes/Yard.json", yard},
+                                                 {"dogs/bark.wav", waveFile(0.5f, 1, 8000, 16)}};
+  std::mutex mutex;
+  std::vector<std::thread::id> readers;
+  const auto read = [&](const std::string& path) {
+    const std::lock_guard lock(mutex);
+    const auto found = files.find(path);
+    if (path == "dogs/bark.wav") readers.push_back(std::this_thread::get_id());
+    return found == files.end() ? std::nullopt : std::optional(found->second);
+  };
+  setAssetSource(read);
+  shareFiles(read);
+
+  Tasks tasks{1};
+  World world(Clock::Source::Manual);
+  world.setSceneBuilder([&yard](World& scene, const std::string& name) { return readScene(scene, yard, name); });
+  prepareScenes(world, Preparation::ByWorkers);
+  world.loadScene("Yard");
+  for (int i = 0; i < 5000 && !world.findObject("dog"); ++i) {
+    world.step(0.01f, 0);
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  ASSERT_TRUE(world.findObject("dog"));
+  EXPECT_TRUE(world.findObject("dog")->get<AudioSource>()->clip());
+  ASSERT_EQ(readers.size(), 1u);
+  EXPECT_NE(readers[0], std::this_thread::get_id());
+  setAssetSource({});
 }
 
 }  // namespace

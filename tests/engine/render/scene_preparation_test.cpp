@@ -79,6 +79,18 @@ TEST_F(ScenePreparationTest, WorkersReadWhatTheSceneNames) {
   EXPECT_EQ(readers["pictures/glow.png"].size(), 1u) << "it was there";
 }
 
+TEST_F(ScenePreparationTest, WhatCodeWillAskForWaitsForIt) {
+  files["pictures/coat.png"] = encodePng(Image(2, 2));
+  prepareScenes(world, Preparation::ByWorkers, [] { return std::vector<std::string>{"pictures/coat"}; });
+  openScene("Room");
+  dropUnusedAssets();
+  const std::weak_ptr<Texture> coat = findTexture("pictures/coat");
+  ASSERT_EQ(readers["pictures/coat.png"].size(), 1u);
+  EXPECT_NE(readers["pictures/coat.png"][0], std::this_thread::get_id());
+  for (int i = 0; i < 200; ++i) world.step(0.01f);
+  EXPECT_TRUE(coat.expired()) << "nobody has asked for it";
+}
+
 TEST_F(ScenePreparationTest, ReleasesWhatNoSceneUsesAnyMore) {
   prepareScenes(world, Preparation::Alone);
   openScene("Room");

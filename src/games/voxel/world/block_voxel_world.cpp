@@ -18,6 +18,7 @@ namespace client {
 namespace {
 
 constexpr std::int32_t kSeedReach = 5000;
+constexpr std::size_t kCopiesInFrame = 100;  // of chunks, for workers
 
 struct MadeChunk {
   BlockVoxel_ChunkData kChunk;
@@ -68,6 +69,7 @@ void BlockVoxelWorld::LoadAdditionalChunkRequest(engine::Vec3 vPosition, CommonC
 
 engine::Routine BlockVoxelWorld::LoadChunks() {
   m_bLoadingChunks = true;
+  if (!m_bWorldCreated) co_await engine::nextFrame();  // this one has read the land's looks
   while (!m_listReservedChunkCoord.empty()) {
     const ReserveChunkCoord request = std::move(m_listReservedChunkCoord.front());
     m_listReservedChunkCoord.pop_front();
@@ -79,7 +81,7 @@ engine::Routine BlockVoxelWorld::LoadChunks() {
       MakeChunks(missing, request.vPosition);
       co_await engine::waitUntil([this] { return m_uWaiting == 0; });
       AddTreeLeafs(known);
-      DrawChunks(drawn);
+      co_await DrawChunks(drawn);
       co_await engine::waitUntil([this] { return m_uWaiting == 0; });
       worldRenderer.ShowNewChunks();
       m_fProgress = 1;
@@ -139,11 +141,12 @@ void BlockVoxelWorld::AddTreeLeafs(const std::vector<IVec3>& listKnown) {
   }
 }
 
-void BlockVoxelWorld::DrawChunks(std::vector<IVec3> listDrawn) {
+engine::Routine BlockVoxelWorld::DrawChunks(std::vector<IVec3> listDrawn) {
   std::erase_if(listDrawn, [this](IVec3 vOrigin) { return worldRenderer.IsDrawn(vOrigin); });
   BeginHalf(0.5f, listDrawn.size());
-  for (const IVec3 origin : listDrawn) {
-    worldRenderer.MakeNewChunk(*worldData.GetChunkData(origin), [this] { EndStep(); });
+  for (std::size_t i = 0; i < listDrawn.size(); ++i) {
+    worldRenderer.MakeNewChunk(*worldData.GetChunkData(listDrawn[i]), [this] { EndStep(); });
+    if (i % kCopiesInFrame == kCopiesInFrame - 1) co_await engine::nextFrame();
   }
 }
 

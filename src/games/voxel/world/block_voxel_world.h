@@ -56,7 +56,7 @@ class BlockVoxelWorld : public SingletonMono<BlockVoxelWorld> {
   std::vector<BlockVoxel_ChunkData*> AddMissing(const std::vector<IVec3>& listKnown);
   void MakeChunks(const std::vector<BlockVoxel_ChunkData*>& listChunk, IVec3 vPosition);
   void AddTreeLeafs(const std::vector<IVec3>& listKnown);
-  void DrawChunks(std::vector<IVec3> listDrawn);
+  engine::Routine DrawChunks(std::vector<IVec3> listDrawn);
   // Half of a load's work, which so many workers share.
   void BeginHalf(float fProgress, std::size_t uSteps);
   void EndStep();
