@@ -33,7 +33,7 @@ void MMOPortal::describe(engine::Description& d) {
   using P = MMOPortal;
   d.field("targetStage", &P::targetStage).field("targetPortal", &P::targetPortal).field("portalRange", &P::portalRange);
   d.field("m_kTargetAnim", &P::m_kTargetAnim).field("isTent", &P::isTent).field("onEnter", &P::onEnter);
-  d.operation("GoToStage", &P::GoToStage);
+  d.operation("GoToStage", &P::GoToStage).operation("Enter", &P::Enter);
 }
 
 void MMOPortal::onCreate() {
@@ -65,6 +65,11 @@ void MMOPortal::onFrame() {
 }
 
 // --- leaving ---
+
+// Who asks for it doesn't have to step out first.
+void MMOPortal::Enter() {
+  if (!m_bChange) Depart();
+}
 
 void MMOPortal::Depart() {
   m_bChange = true;

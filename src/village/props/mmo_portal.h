@@ -19,6 +19,7 @@ class MMOPortal : public engine::Component {
  public:
   static void describe(engine::Description& d);
 
+  void Enter();  // at once, as if the player had just stepped into it
   void GoToStage();
   static void GoMyRoom();  // from wherever the player is; only with a curtain
 

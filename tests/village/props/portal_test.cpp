@@ -7,6 +7,7 @@
 #include "tests/village/props/prop_world.h"
 #include "village/actors/mmo_actor_controller.h"
 #include "village/actors/mmo_actor_local_player.h"
+#include "village/actors/mmo_prop_button.h"
 #include "village/common/my_room_entry.h"
 #include "village/props/mmo_portal.h"
 
@@ -68,6 +69,17 @@ TEST_F(PortalTest, WhoArrivesInItHasToLeaveItFirst) {
   EXPECT_EQ(scene, "Playground");
   EXPECT_EQ(MMOActorManager::ms_iNowStage, kPlayground);
   EXPECT_EQ(MMOActorManager::ms_iNextScenePortal, 2);
+}
+
+TEST_F(PortalTest, WhoTapsItsPictureNeedNotLeaveItFirst) {
+  put({5, 0, 0});
+  const char* button = R"("targetStage": 16}, "MMOPropButton": {"m_fExcuteDistance": 0.3, "m_funcOnButton": "Enter")";
+  const MMOPortal& portal = this->portal(button);
+  run(1);
+  EXPECT_EQ(scene, "");
+  control->TargetPropButton(portal.object().get<MMOPropButton>());
+  run(0.1f);
+  EXPECT_EQ(scene, "Playground");
 }
 
 TEST_F(PortalTest, ARefusedOrLostDepartureLeavesNoTrace) {
