@@ -13,6 +13,7 @@ struct Vehicle {
   std::vector<engine::Vec3> approaches;  // where it turns, before each station
   float dockOffset = 5;                  // from there to the station
   float stay = 5;                        // seconds in which one can get on and off
+  float settling = 2;                    // of these, until all devices show it at rest
 
   double travelTime(std::size_t from, std::size_t to) const {
     return (2 * dockOffset + glm::distance(approaches[from], approaches[to])) / kSpeed;

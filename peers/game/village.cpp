@@ -177,9 +177,10 @@ void Village::tick() {
   }
   for (auto& [room, props] : props_) {
     for (auto& [id, prop] : props) {
-      if (!prop.riders.empty() && context_.now >= prop.arrival + context_.rules.vehicles.at(id).stay) {
-        drive(room, id, prop);
-      }
+      if (prop.riders.empty()) continue;
+      const Vehicle& vehicle = context_.rules.vehicles.at(id);
+      if (!prop.settled && context_.now >= prop.arrival + vehicle.settling) settle(prop);
+      if (context_.now >= prop.arrival + vehicle.stay) drive(room, id, prop);
     }
   }
 }

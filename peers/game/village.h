@@ -52,6 +52,7 @@ class Village : public Service {
     std::int32_t seat = -1;
     std::uint8_t seatPlace = 0;
     bool halted = false;  // on its way, and has done nothing since
+    bool landed = false;  // with a boat, and hasn't stood still since
   };
   struct Tent {
     Place outside;
@@ -65,6 +66,7 @@ class Village : public Service {
     std::uint8_t station = 0;
     std::set<std::int64_t> riders;
     double arrival = 0;  // of the boat, or of its first rider since then
+    bool settled = false;
   };
   using Props = std::map<std::int64_t, Prop>;
 
@@ -93,6 +95,7 @@ class Village : public Service {
   void doAction(User& user, const client::message::Action& action);
   void board(User& user, const client::message::PropAddUser& boarding);
   void drive(const Room& room, std::int64_t id, Prop& prop);
+  void settle(Prop& prop);
   void getOff(const User& user);
   bool rides(std::int64_t idx) const;
   Prop* propAt(const Place& place, std::int64_t id);  // none where there are too many

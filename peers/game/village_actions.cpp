@@ -70,7 +70,8 @@ void Village::handle(User& user, client::Packet& packet) {
       const auto stop = ReadMessage<MoveStop>(packet);
       user.pose = stop.pose;
       // The others' copies of it were stopped elsewhere, if only by a step.
-      if (std::exchange(user.halted, false)) {
+      const bool landed = stop.aniState == kStands && std::exchange(user.landed, false);
+      if (std::exchange(user.halted, false) || landed) {
         tellOthers(user, CLIENT_MOVE_POS_ACK, MovePos{user.idx, stop.pose.position, false});
       }
       if (stop.aniState >= 0) user.aniState = stop.aniState;
@@ -151,7 +152,14 @@ void Village::drive(const Room& room, std::int64_t id, Prop& prop) {
   const int next = (prop.station + context_.random.range(1, std::max(stations, 2))) % stations;
   prop.arrival = context_.now + vehicle.travelTime(prop.station, static_cast<std::size_t>(next));
   prop.station = static_cast<std::uint8_t>(next);
+  prop.settled = false;
   tellAll({room.first, room.second, 0}, CLIENT_PROP_PATH_ACK, PropPath{static_cast<std::int32_t>(id), prop.station});
+}
+
+// Who came while it was under way knows only roughly where on it the riders stand.
+void Village::settle(Prop& prop) {
+  prop.settled = true;
+  for (const std::int64_t rider : prop.riders) users_.at(rider).landed = true;
 }
 
 void Village::getOff(const User& user) {

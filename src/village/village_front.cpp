@@ -37,7 +37,7 @@ void VillageFront::CreatePlayerActor(const MMOPlayerCreateInfo& kInfo) {
 
 void VillageFront::DeletePlayer(std::int64_t lIdx) { Manager::DeletePlayer(lIdx); }
 void VillageFront::DeleteAll() { Manager::DeleteAll(); }
-void VillageFront::Reset_MMOActorNetProp() { Manager::Reset_MMOActorNetProp(); }
+void VillageFront::Reset_MMOActorNetProp(bool bSameRoom) { Manager::Reset_MMOActorNetProp(bSameRoom); }
 void VillageFront::UpdateReservedVehiclePassenger() { Manager::UpdateReservedVehiclePassenger(); }
 
 void VillageFront::CreateTent(const message::TentState& kTent, bool bFirst) {

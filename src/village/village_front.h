@@ -19,7 +19,7 @@ class VillageFront : public VillageReceiver {
   void CreatePlayerActor(const MMOPlayerCreateInfo& kInfo) override;
   void DeletePlayer(std::int64_t lIdx) override;
   void DeleteAll() override;
-  void Reset_MMOActorNetProp() override;
+  void Reset_MMOActorNetProp(bool bSameRoom) override;
   void UpdateReservedVehiclePassenger() override;
 
   void CreateTent(const message::TentState& kTent, bool bFirst) override;

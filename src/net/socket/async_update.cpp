@@ -181,9 +181,10 @@ void AsyncUpdate::RestorePlace() {
   if (ms_eConnectTarget == eConnectTarget::Village) {
     VillageReceiver& village = VillageReceiver::current();
     if (VillageActor* player = village.GetLocalPlayer()) {
-      if (m_bHasNoPlace) m_kLastPlace = player->GetRenderPose();
-      player->SetPosImm3(m_kLastPlace.position);
-      player->SetRotImm3(m_kLastPlace.rotation);
+      if (!m_bHasNoPlace) {
+        player->SetPosImm3(m_kLastPlace.position);
+        player->SetRotImm3(m_kLastPlace.rotation);
+      }
       player->SetJumpClear();
     } else {
       village.SetSpawnPos(m_kLastPlace);
@@ -210,7 +211,7 @@ void AsyncUpdate::RetryConnect() {
 }
 
 // Who has no room or opponent yet has nothing to come back to: his game asks for one on each new connection.
-void AsyncUpdate::SendReconnection() const {
+void AsyncUpdate::SendReconnection() {
   switch (ms_eConnectTarget) {
     case eConnectTarget::None:
       break;
@@ -230,7 +231,9 @@ void AsyncUpdate::SendReconnection() const {
   }
 }
 
-void AsyncUpdate::SendVillageReconnection() const {
+void AsyncUpdate::SendVillageReconnection() {
+  const VillageActor* player = VillageReceiver::current().GetLocalPlayer();
+  if (m_bHasNoPlace && player != nullptr) m_kLastPlace = player->GetRenderPose();  // a boat doesn't wait for the line
   using P = PacketProcess;
   using TcpPacketSend::Send_CLIENT_CONNECTION_CHECK_REQ;
   const auto& [position, rotation] = m_kLastPlace;

@@ -56,8 +56,8 @@ class AsyncUpdate : public SingletonMonoCreateWhenNot<AsyncUpdate> {
   static void Connect();
   static void ResetTimer();
   static eHealth DisconnectCheckUpdate();
-  void SendReconnection() const;
-  void SendVillageReconnection() const;
+  void SendReconnection();
+  void SendVillageReconnection();
   void KeepPlace(bool bResetPos);
   void RestorePlace();
   static void ShowPopup();

@@ -1,4 +1,5 @@
 #include <string>
+#include <utility>
 
 #include "engine/core/math.h"
 #include "foundation/client_front.h"
@@ -24,12 +25,13 @@ void WithActor(std::int64_t lIdx, Function function) {
   if (VillageActor* actor = Village().GetMMOActorPlayer(lIdx)) function(*actor);
 }
 
-void BoardVehicle(VillageNetProp& kVehicle, const message::NetPropState& kState) {
+void BoardVehicle(VillageNetProp& kVehicle, const message::NetPropState& kState, bool bSameRoom) {
   kVehicle.SetStation(kState.station);
   const auto station = kVehicle.GetStation(kState.station);
   if (!station) return;
   for (const std::int64_t rider : kState.riders) {
-    if (VillageActor* actor = Village().GetMMOActorPlayer(rider)) {
+    VillageActor* actor = Village().GetMMOActorPlayer(rider);
+    if (actor != nullptr && !bSameRoom) {
       actor->SetPosImm3(station->position);
       actor->SetRotImm3(station->rotation);
     } else {
@@ -40,13 +42,13 @@ void BoardVehicle(VillageNetProp& kVehicle, const message::NetPropState& kState)
 
 void EnterStage(const message::StageEntry& kEntry) {
   AsyncUpdate::StopActionCheckTime();
-  PacketProcess::g_iChannel = kEntry.channel;
-  Village().Reset_MMOActorNetProp();
+  const bool sameRoom = std::exchange(PacketProcess::g_iChannel, kEntry.channel) == kEntry.channel;
+  Village().Reset_MMOActorNetProp(sameRoom);
   for (const message::NetPropState& state : kEntry.props) {
     VillageNetProp* prop = Village().GetMMOActorNetProp(state.prop);
     if (prop == nullptr) continue;
     if (prop->IsVehicle()) {
-      BoardVehicle(*prop, state);
+      BoardVehicle(*prop, state, sameRoom);
     } else {
       prop->SetPosImm2(state.position + engine::Vec3(0, 0.5f, 0));
     }

@@ -62,7 +62,7 @@ class VillageNetProp {
  public:
   virtual bool IsVehicle() const = 0;
   virtual void SetPosImm2(const engine::Vec3& vPos) = 0;
-  virtual void SetStation(std::uint8_t byStation) = 0;  // at once
+  virtual void SetStation(std::uint8_t byStation) = 0;  // at once, unless it is on its way there
   virtual std::optional<message::Pose> GetStation(std::uint8_t byStation) const = 0;
   virtual void ReservePassenger(std::int64_t lIdx) = 0;  // for a user who isn't there yet
   virtual void Drive(std::uint8_t byStation) = 0;
@@ -101,7 +101,7 @@ class VillageReceiver : public engine::Current<VillageReceiver> {
   virtual void CreatePlayerActor(const MMOPlayerCreateInfo& /*kInfo*/) {}
   virtual void DeletePlayer(std::int64_t /*lIdx*/) {}
   virtual void DeleteAll() {}  // all other avatars, and the tents
-  virtual void Reset_MMOActorNetProp() {}
+  virtual void Reset_MMOActorNetProp(bool /*bSameRoom*/) {}
   virtual void UpdateReservedVehiclePassenger() {}
 
   virtual void CreateTent(const message::TentState& /*kTent*/, bool /*bFirst*/) {}

@@ -59,7 +59,7 @@ class MMOActorManager : public SingletonMono<MMOActorManager> {
   static MMOLocalProp* GetMMOLocalProp(std::int32_t iIdx);
   static const std::vector<engine::Ref<MMOLocalProp>>& GetLocalProps() { return ms_listLocalProp; }
   static void SetActiveAll_MMOActorNetProp(bool bActive);
-  static void Reset_MMOActorNetProp();
+  static void Reset_MMOActorNetProp(bool bSameRoom);
   static void UpdateReservedVehiclePassenger();
   static MMOActorNetProp* GetNearNetProp(const MMOActorBase& kPivot, float fLength);
   static MMOLocalProp* GetNearLocalProp(const engine::Vec3& vPos, float fLength);

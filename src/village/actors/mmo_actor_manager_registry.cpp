@@ -94,9 +94,9 @@ void MMOActorManager::SetActiveAll_MMOActorNetProp(bool bActive) {
   }
 }
 
-void MMOActorManager::Reset_MMOActorNetProp() {
+void MMOActorManager::Reset_MMOActorNetProp(bool bSameRoom) {
   for (const auto& prop : ms_listNetProp) {
-    if (prop) prop->ResetFromLocalTR();
+    if (prop) prop->ResetFromLocalTR(bSameRoom);
   }
 }
 

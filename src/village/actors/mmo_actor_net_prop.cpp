@@ -72,13 +72,13 @@ void MMOActorNetProp::DoForce(const engine::Vec3& vForce, engine::ForceMode eMod
   m_kRigidbody->addForce(strength > kStrongestPush ? vForce * (kStrongestPush / strength) : vForce, eMode);
 }
 
-void MMOActorNetProp::ResetFromLocalTR() {
-  // Who comes back after a broken line is still aboard, wherever the others see the boat by now.
+void MMOActorNetProp::ResetFromLocalTR(bool bSameRoom) {
+  // The server has forgotten who is aboard. The deck below one's feet tells it anew.
   MMOActorPlayer* player = MMOActorManager::ms_kLocalPlayer.get();
-  if (player != nullptr && player->GetRidingNetProp() == this && player->IsOnDeck()) {
-    player->OnUnrideNetProp();
-    ReservePassenger(player->GetIdx());
-  }
+  if (player != nullptr && player->GetRidingNetProp() == this) player->OnUnrideNetProp();
+  // After a broken line a boat is where all others see it, too: it has driven on.
+  if (bSameRoom && IsVehicle()) return;
+  m_iTargetStationID = -1;
   StopDrive();
   SetPosImm3(m_vLocalInitPos);
   SetRotImm3(m_qLocalInitRot);
@@ -97,6 +97,7 @@ std::optional<message::Pose> MMOActorNetProp::GetStation(std::uint8_t byStation)
 }
 
 void MMOActorNetProp::SetStation(std::uint8_t byStation) {
+  if (byStation == m_iTargetStationID) return;
   StopDrive();
   m_iTargetStationID = byStation;
   const auto station = GetStation(byStation);
@@ -184,13 +185,18 @@ void MMOActorNetProp::UpdateReservedPassenger() {
     Drive(m_iTargetStationID, true);
     return;
   }
-  const engine::Vec3 place = object().position();
-  const auto deck =
-      vehicleCollider ? vehicleCollider->raycast(DownwardsFrom(place), kProbeLength) : std::optional<engine::RayHit>();
+  const engine::Vec3 seat = GetDeckAt(object().position()).value_or(object().position());
   for (MMOActorPlayer* rider : riders) {
-    rider->SetPosImm3(deck ? deck->point : place);
+    if (GetDeckAt(rider->GetRenderPos())) continue;  // there all others see him
+    rider->SetPosImm3(seat);
     rider->SetRotImm3(object().rotation());
   }
+}
+
+std::optional<engine::Vec3> MMOActorNetProp::GetDeckAt(const engine::Vec3& vPos) const {
+  const auto deck =
+      vehicleCollider ? vehicleCollider->raycast(DownwardsFrom(vPos), kProbeLength) : std::optional<engine::RayHit>();
+  return deck ? std::optional(deck->point) : std::nullopt;
 }
 
 // --- sound ---

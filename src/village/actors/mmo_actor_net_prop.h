@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/scene/scene_event.h"
@@ -42,7 +43,7 @@ class MMOActorNetProp : public MMOActorBase, public VillageNetProp {
   void SetPosImm2(const engine::Vec3& vPos) override;  // of a ball
 
   void DoForce(const engine::Vec3& vForce, engine::ForceMode eMode);
-  void ResetFromLocalTR();
+  void ResetFromLocalTR(bool bSameRoom);
   void PlaySound(int iIndex, bool bLoop);
   void StopSound();
 
@@ -56,6 +57,7 @@ class MMOActorNetProp : public MMOActorBase, public VillageNetProp {
   void InitUnit() override;
   void BringBackLostBall();
   bool IsInReach(const engine::Vec3& vPos) const;
+  std::optional<engine::Vec3> GetDeckAt(const engine::Vec3& vPos) const;
   void StopDrive();
   void ChangeDriveState(eDriveState eState);
   void DriveProcess(float fDelta);

@@ -36,11 +36,12 @@ class VillageTest : public testing::Test {
   std::size_t neighbours(Guest& guest) { return guest.expect<VillageUserList>(CLIENT_ROOM_USER_LIST_ACK).items.size(); }
 
   PlayerList players;
-  RunningServer server{players,
-                       {.channels = 3,
-                        .roomPlaces = 4,
-                        .tentPlaces = 2,
-                        .vehicles = {{50, {.approaches = {{0, 0, 0}, {0, 0, 0.3f}}, .dockOffset = 0, .stay = 0}}}}};
+  RunningServer server{
+      players,
+      {.channels = 3,
+       .roomPlaces = 4,
+       .tentPlaces = 2,
+       .vehicles = {{50, {.approaches = {{0, 0, 0}, {0, 0, 0.3f}}, .dockOffset = 0, .stay = 0, .settling = 0}}}}};
 };
 
 TEST_F(VillageTest, NewcomersAndThoseWhoAreThereSeeEachOther) {
@@ -174,6 +175,8 @@ TEST_F(VillageTest, ALateGuestFindsBallsWhereTheyLieAndRidersAboard) {
   EXPECT_EQ(late.expect<VillageUserList>(CLIENT_ROOM_USER_LIST_ACK).items[0].idx, 1) << "riders come first";
 
   EXPECT_NE(ben->expect<PropPath>(CLIENT_PROP_PATH_ACK).station, station) << "it goes on while somebody is aboard";
+  ann->send(CLIENT_MOVE_STOP_REQ, MoveStop{1, {{7, 0, 7}}, 1});
+  EXPECT_EQ(late.expect<MovePos>(CLIENT_MOVE_POS_ACK).target, engine::Vec3(7, 0, 7)) << "where she stands on it";
 }
 
 TEST_F(VillageTest, ATentStandsWhileItsOwnerIsInside) {

@@ -87,39 +87,44 @@ TEST_F(NetPropTest, RidersWhoComeLateStandOnDeckOrTheBoatComesToThem) {
   EXPECT_LT(glm::distance(boat.object().position(), Vec3(0, 0.3f, 5)), 0.01f);
   EXPECT_TRUE(boat.IsDriving());
 
+  boat.ResetFromLocalTR(false);
   boat.SetStation(1);
+  ann.SetPosImm3({-19, 0.5f, 1});
+  announce({1});
+  EXPECT_LT(glm::distance(ann.object().position(), Vec3(-19, 0.5f, 1)), 0.01f) << "she has her place on the deck";
   ann.SetPosImm3(Vec3(1e20f));
   announce({1});
   EXPECT_LT(glm::distance(boat.object().position(), Vec3(-20, 0, 0)), 0.01f);
 }
 
-// The server names stations alone, wherever the boat was when the line broke.
-TEST_F(NetPropTest, WhoLosesTheLineAboardIsStillAboardAndWhoHasWalkedAshoreIsNot) {
+// The server names stations alone, wherever the others see the boat and who stands on it.
+TEST_F(NetPropTest, WhoLosesTheLineAboardRidesOnUnlessTheBoatHasLeftAgain) {
   MMOActorManager& manager = stage();
   MMOActorNetProp& boat = this->boat();
   boat.object().setLayer(CommonActorUnitValue::g_iNetPropLayerNumber);
-  ground({0, 0, 30}, {20, 20});
   manager.CreateLocalPlayerActor(1);
   MMOActorPlayer& ann = *MMOActorManager::GetMMOActorPlayer(1);
-  const auto comeBack = [&boat] {
-    boat.ResetFromLocalTR();
-    boat.SetStation(0);
+  const auto comeBack = [&](std::uint8_t byStation) {
+    boat.ResetFromLocalTR(true);
+    boat.SetStation(byStation);
     boat.UpdateReservedPassenger();
+    run(0.1f);
   };
-  boat.SetPosImm3({17, 0, 0});
-  ann.SetPosImm3({17, 0.5f, 1});
-  run(0.1f);
-  ASSERT_TRUE(ann.IsOnDeck());
-  comeBack();
-  run(0.1f);
-  EXPECT_LT(levelDistance(ann.object().position(), {20, 0, 0}), 0.1f);
-  EXPECT_TRUE(ann.IsOnDeck());
+  boat.SetStation(0);
+  ASSERT_TRUE(boat.Drive(1, false));
+  ann.SetPosImm3({20, 0.5f, 1});
+  for (const float seconds : {1.0f, 3.0f, 4.0f, 10.0f, 7.0f}) {  // from leaving to entering
+    run(seconds);
+    const Vec3 place = ann.object().position(), onDeck = boat.object().toLocal(place);
+    comeBack(1);
+    EXPECT_LT(levelDistance(ann.object().position(), place), 0.3f);
+    EXPECT_LT(levelDistance(boat.object().toLocal(ann.object().position()), onDeck), 0.2f);
+    EXPECT_TRUE(ann.IsOnDeck());
+  }
 
-  ann.SetPosImm3({0, 0, 30});
-  run(0.1f);
-  comeBack();
-  run(0.1f);
-  EXPECT_LT(levelDistance(ann.object().position(), {0, 0, 30}), 0.1f);
+  const Vec3 left = ann.object().position();
+  comeBack(0);
+  EXPECT_LT(levelDistance(ann.object().position(), left), 0.1f) << "there all others see her";
   EXPECT_LT(levelDistance(boat.object().position(), {20, 0, 0}), 0.1f);
 }
 
