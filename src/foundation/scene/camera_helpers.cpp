@@ -1,11 +1,20 @@
 #include "foundation/scene/camera_helpers.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/graphics/shader.h"
 #include "engine/graphics/window.h"
 #include "engine/scene/description.h"
 #include "engine/scene/scene_object.h"
 
 namespace client {
+
+void KeepSameView(engine::Camera& kCamera) {
+  constexpr float kUsualAspect = 16.0f / 9;
+  const engine::Vec2 screen = engine::screenSize();
+  kCamera.viewport = {0, 0, 1, std::min(std::ceil(screen.x / kUsualAspect) / screen.y, 1.0f)};  // whole pixels
+}
 
 void MirrorCamera::onPreCull(engine::Camera& camera) {
   camera.resetProjection();

@@ -6,6 +6,9 @@
 
 namespace client {
 
+// A narrow screen shows exactly what others do, and leaves a strip above it free.
+void KeepSameView(engine::Camera& kCamera);
+
 // Shows the picture of its camera as in a mirror.
 class MirrorCamera : public engine::Component, public engine::CameraListener {
  public:

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <array>
+
 #include "engine/graphics/window.h"
 #include "engine/render/render_system.h"
 #include "engine/scene/tree_reader.h"
@@ -55,6 +57,22 @@ TEST_F(HelpersTest, AreaOfAGame) {
   EXPECT_NEAR(area.y, 0.2125f, 1e-5);
   EXPECT_NEAR(area.width, 0.7125f, 1e-5);
   EXPECT_NEAR(area.height, 0.630556f, 1e-5);
+}
+
+TEST_F(HelpersTest, AllScreensShowTheSame) {
+  engine::Camera& camera = *open(kCamera)->get<engine::Camera>();
+  const auto seenOn = [&camera](int width) {
+    engine::setScreenSizeWithoutWindow(width, 720);
+    KeepSameView(camera);
+    return camera.corners(10);
+  };
+  const std::array<Vec3, 4> usual = seenOn(1280), narrow = seenOn(960), wide = seenOn(1600);
+  EXPECT_TRUE(engine::nearlyEqual(narrow[0], usual[0]) && engine::nearlyEqual(narrow[2], usual[2]));
+  EXPECT_NEAR(wide[2].y, usual[2].y, 1e-3) << "and more at its sides";
+  seenOn(960);
+  EXPECT_EQ(camera.pixelCorner(), engine::Vec2(0));
+  EXPECT_EQ(camera.pixelSize(), engine::Vec2(960, 540));
+  engine::setScreenSizeWithoutWindow(1280, 720);
 }
 
 TEST_F(HelpersTest, Movers) {

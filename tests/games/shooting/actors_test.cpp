@@ -82,6 +82,7 @@ struct ShootingActors : testing::Test {
   ~ShootingActors() override {  // there were no tables to read
     ShootingDataManager::SetInstance(nullptr);
     DataManager::SetInstance(nullptr);
+    ShootingField::ms_fBulletSpeedScale = IFloat::iOne;
   }
   template <class T>
   T& add(const std::string& text) {
@@ -151,8 +152,11 @@ TEST_F(ShootingActors, ATurretFiresItsVolleysAndWaits) {
   Body& owner = add<Body>(R"({"name": "Owner", "Body": {}, "children": [{"name": "Gun", "AutoTurretGroup": {
       "m_iLimitLoopCount": 2, "m_iTurretFireCount": 3, "m_fTurretFireDelay": 0.2, "m_fTurretStartDelay": 1,
       "m_fTurretLoopDelay": 2}, "children": [{"name": "1", "AutoTurretGroupItem": {"m_strBulletResourceName": "Ball",
-      "m_iTurretWay": 2, "m_fTurretWayAngle": 20, "m_fBulletSpeed": 5, "m_fBulletFireAddSpeed": 2}}]}]})");
+      "m_iTurretWay": 2, "m_fTurretWayAngle": 20, "m_fBulletSpeed": 5, "m_fBulletFireAddSpeed": 2}}, {"name": "2",
+      "AutoTurretGroupItem": {"m_strBulletResourceName": "Dart", "m_bIgnoreBulletSpeedScale": false,
+      "m_fBulletSpeed": 5, "m_fBulletFireAddSpeed": 2}}]}]})");
   owner.Set(eTeam::Player, IFloat::iTen);
+  ShootingField::ms_fBulletSpeedScale = IFloat::iThree;  // of the stage
   AutoTurretGroup& gun = *owner.object().child(0)->get<AutoTurretGroup>();
   gun.SetAutoTurret(owner);
   int stops = 0;
@@ -163,6 +167,7 @@ TEST_F(ShootingActors, ATurretFiresItsVolleysAndWaits) {
   for (const int cycle : {51, 172}) {
     for (int volley = 0; volley < 3; ++volley) {
       for (const int yaw : {-10, 10}) expected.push_back({"Ball", cycle + 10 * volley, yaw, 5 + 2 * volley, -1});
+      expected.push_back({"Dart", cycle + 10 * volley, 0, 3 * (5 + 2 * volley), -1});
     }
   }
   EXPECT_EQ(range.shots, expected);

@@ -168,8 +168,11 @@ std::optional<IFloat> ShootingActorBase::GetYawToNearActor(const IVector3& vFrom
   return GetYaw(target->GetCollisionPos() - ShootingCamera::GetPositionFromHeight(vFrom));
 }
 
+// Who turns round and round counts on beyond a circle, and still takes the shorter way.
 IFloat ShootingActorBase::LerpAngle(IFloat fFrom, IFloat fTo, IFloat fTime) {
-  if (IFloat::Abs(fFrom - fTo) >= IFloat::HalfMaxDeg) (fFrom < fTo ? fFrom : fTo) += IFloat::MaxDeg;
+  const auto raise = [&] { (fFrom < fTo ? fFrom : fTo) += IFloat::MaxDeg; };
+  if (IFloat::Abs(fFrom - fTo) >= IFloat::HalfMaxDeg) raise();
+  while (IFloat::Abs(fFrom - fTo) > IFloat::HalfMaxDeg) raise();
   return IFloat::Lerp(fFrom, fTo, fTime);
 }
 

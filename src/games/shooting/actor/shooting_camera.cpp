@@ -1,6 +1,8 @@
 #include "games/shooting/actor/shooting_camera.h"
 
 #include "engine/core/math.h"
+#include "engine/render/camera.h"
+#include "foundation/scene/camera_helpers.h"
 
 namespace client {
 
@@ -13,6 +15,7 @@ void ShootingCamera::onCreate() {
   m_kValues[OffsetZ].fOrigin = place.Y * IFloat::Tan(pitch * IFloat::Deg2Rad) + place.Z;
   for (Value& value : m_kValues) value.fNow = value.fOrigin;
   Simulate();
+  if (auto* camera = object().get<engine::Camera>()) KeepSameView(*camera);  // what comes and goes does so beyond it
 }
 
 void ShootingCamera::Terminate() { ms_vPosition = ms_vForward = IVector3::Zero; }

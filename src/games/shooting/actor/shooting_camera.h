@@ -25,6 +25,7 @@ class ShootingCamera : public SingletonMono<ShootingCamera> {
   void Simulate();
   void TransformRender();
   void Set(Part ePart, IFloat fValue, IFloat fDuration);
+  IFloat GetOffset(Part ePart) const { return m_kValues[ePart].fNow - m_kValues[ePart].fOrigin; }
   void SetPitchZoomOffsetZ(IFloat fPitch, IFloat fYaw, IFloat fZoom, IFloat fOffsetZ, IFloat fDuration);
   void ResetPose(IFloat fDuration);  // as the scene has placed it; the roll stays
   static void ShakeCamera(float fIntensity, float fFrequency, float fRecoverySpeed);

@@ -23,6 +23,8 @@ class ProcessBossPhase : public ProcessBase {
   void OnStart() override;
   bool OnProcess() override;
   void Discard() override { ResetPattern(); }
+  const PatternData* GetPattern() const { return m_kPatternData; }
+  const ShootingBossMoveData* GetMove() const { return m_kMoveData; }
 
   static IFloat GetAngle(const std::vector<IFloat>& listAngle, IFloat fShare);
 

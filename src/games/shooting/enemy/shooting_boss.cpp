@@ -210,6 +210,12 @@ void ShootingBoss::PlayPhaseMusic(const BossPhaseInfo& kPhase) {
       std::make_unique<ProcessInvoke>(kPhase.m_fBGMDelay, [music = kPhase.m_strBGM] { PlayStageMusic(music); }));
 }
 
+// What it does waits for its entrance. But it is one from the start, so that the track doesn't carry it along.
+void ShootingBoss::SetWaveBossData(const WaveBossData& kWaveBossData) {
+  m_bWaveBoss = true;
+  m_kReserveWaveBossData = &kWaveBossData;
+}
+
 // One that passes through shrugs off all but what breaks armour, and leaves when its steps are done.
 void ShootingBoss::SetWaveBoss(const WaveBossData& kData) {
   ResetPhase();
@@ -219,7 +225,6 @@ void ShootingBoss::SetWaveBoss(const WaveBossData& kData) {
   m_kWavePhase.m_dicPatternData = ShootingDataManager::Instance().GetPatternGroup(kData.m_iPatternGroupID);
   m_kWavePhase.m_bFly = !m_bIsLanding;
   m_kWavePhase.m_listPatternID = kData.m_iPatternIDs;
-  m_bWaveBoss = true;
   m_iMaxHP = m_iHP = m_iMaxHPValue = IFloat::MaxValue;
   m_iDamage = IFloat::iOne;
   m_vecBossStartPos = kData.m_vecStartLocalPos;

@@ -20,11 +20,12 @@ namespace client {
 class ShootingBoss : public ShootingActorBase {
  public:
   void InitBossData(const BossData& kData, ShootingBoss* kSummoner);
-  void SetWaveBossData(const WaveBossData& kWaveBossData) { m_kReserveWaveBossData = &kWaveBossData; }
+  void SetWaveBossData(const WaveBossData& kWaveBossData);
   bool SetPhase();  // true where another one begins
   const BossData& GetBossData() const { return *m_kBossData; }
   std::int32_t GetCurrPhase() const { return m_iCurrPhaseIndex; }
-  bool IsWaveBoss() const { return m_bWaveBoss || m_kReserveWaveBossData; }
+  const ProcessBossPhase* GetPhaseSteps() const { return m_processPhase ? &*m_processPhase : nullptr; }
+  bool IsWaveBoss() const { return m_bWaveBoss; }
   bool IsStageBoss() const;
   bool IsPhaseLanding() const { return m_bPhaseLanding; }
   bool StartsHurt() const { return m_fStartHP != m_iMaxHPValue; }  // called by one that is

@@ -43,6 +43,11 @@ class ShootingEnemy : public ShootingActorBase {
   void StopAttackWeapon(std::int32_t iIndex);  // -1: all
   IFloat GetClearBulletRadius() const;
   engine::Vec3 GetHPLocalPosition() const;  // of its bar
+  const UnitData* GetUnitData() const { return m_kUnitData; }
+  const EnemyWave& GetWave() const { return m_kWave; }
+  eShootingMoveType GetMoveType() const { return m_eMoveType; }
+  IFloat GetDefaultMoveSpeed() const { return m_fDefaultMoveSpeed; }
+  std::int32_t GetCurrPhase() const { return m_iCurrPhaseIndex; }
 
   void SpawnInit() override;
   void OnSpawn() override;

@@ -29,6 +29,7 @@ class ShootingItem : public engine::Component {
   bool CheckCollision(ShootingPlayer& kPlayer);  // it is taken now
   void OnPlayerContact(ShootingPlayer& kPlayer);
   void AddState(StateHash& kHash) const;
+  const ShootingItemData& GetItemData() const { return m_kItemData; }
 
   static void describe(engine::Description& d);
   void onCreate() override;

@@ -77,6 +77,8 @@ void ShootingEnemyState::UpdateEnemyStatePosition() {
   if (!m_kActor || camera == nullptr) return;
   const engine::Vec3 place = m_kActor->GetPosition().AsVector3() + m_kActor->GetHPLocalPosition();
   MoveTo(object(), engine::Vec2(camera->worldToScreen(place)));
+  // A narrow screen goes on above the field.
+  if (engine::SceneObject* bar = m_kBar.GetObject()) bar->setActive(camera->worldToViewport(place).y <= 1);
 }
 
 void ShootingEnemyState::Release() {
@@ -103,6 +105,12 @@ void ShootingBossState::SetUIShootingBossState() {
 
 void ShootingBossState::UpdateBossHP() {
   if (m_kBoss) m_kHP.Show(m_kBoss->GetHPShare().AsFloat());
+}
+
+// The bar goes with its boss.
+void ShootingBossState::onFrame() {
+  m_kHP.Step();
+  if (!m_kBoss || !m_kBoss->object().active()) object().setActive(false);
 }
 
 // --- of a shield ---

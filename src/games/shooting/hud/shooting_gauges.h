@@ -55,7 +55,7 @@ class ShootingBossState : public engine::Component {
 
   static void describe(engine::Description&) {}
   void onCreate() override;
-  void onFrame() override { m_kHP.Step(); }
+  void onFrame() override;
 
  private:
   HPTrail m_kHP;

@@ -32,6 +32,7 @@ class ShootingSpawner : public SingletonMono<ShootingSpawner> {
 
   ChunkPlayer* GetTrack() const { return m_kChunkPlayer.get(); }
   ChunkItem* GetBossChunk() const { return m_kBossChunk.get(); }  // once it is in sight
+  bool IsPlayerLimitChanging() const { return !m_kProcessChangePlayerLimit.IsEnd(); }
 
   void onCreate() override;
   void Terminate() override;

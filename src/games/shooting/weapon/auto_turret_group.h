@@ -32,6 +32,7 @@ class AutoTurretGroup : public engine::Component {
   void PauseAutoTurret() { m_bPause = true; }  // its time runs on
   void ResumeAutoTurret() { m_bPause = false; }
   bool IsActive() const { return m_bActive; }
+  bool IsPaused() const { return m_bPause; }
   void Simulate();
   void TransformRender();
 

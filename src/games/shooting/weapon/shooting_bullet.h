@@ -19,6 +19,8 @@ class ShootingBullet : public ShootingActorBase {
   void SetBulletData(const BulletData& kData, eTeam eTeam, ShootingActorBase* kOwner);
   void SetForceFollowTarget(ShootingActorBase& kTarget);  // of several the nearest counts
   bool IsOver() const;
+  bool IsKilled() const { return m_bKilled; }
+  const BulletData& GetBulletData() const { return m_kBulletData; }
   void PlayHitFX() const;  // where it is
 
   void SpawnInit() override;

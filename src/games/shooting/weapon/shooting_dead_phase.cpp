@@ -29,10 +29,12 @@ void ShootingDeadPhase::SetDeadPhaseData(ShootingActorBase& kDead) {
   m_fSpeed = m_iDamage = IFloat::Zero;
   m_iMaxHP = m_iHP = IFloat::iMinusOne;
   m_fDamageFactor = IFloat::iOne;
-  if (owner == nullptr) return;
-  m_bIsLanding = owner->IsLanding();
-  const ShootingActorBase* body = owner->GetActorType() == eActorType::Actor ? owner : owner->GetOwnerBody();
-  if (body) m_fDamageFactor = body->GetDamageFactorValue();
+  if (owner) {
+    m_bIsLanding = owner->IsLanding();
+    const ShootingActorBase* body = owner->GetActorType() == eActorType::Actor ? owner : owner->GetOwnerBody();
+    if (body) m_fDamageFactor = body->GetDamageFactorValue();
+  }
+  SpawnInit();  // and once more as it appears: only then do bullets know how near this magnet was
 }
 
 void ShootingDeadPhase::SpawnInit() {

@@ -221,6 +221,13 @@ TEST_F(StageAuthoring, WritesOnlyWhatIsWhole) {
   EXPECT_FALSE(later.Open(9));
 }
 
+TEST(StageFolder, LaysOutTheGamesStagesInSilence) {
+  const engine::LogCapture log;
+  StageFolder folder(CLIENT_ROOT "/content");
+  for (const int stage : {1, 2, 4}) EXPECT_TRUE(folder.Open(stage)) << stage;
+  EXPECT_EQ(log.text(), "");
+}
+
 TEST_F(StageAuthoring, AnAuthorsCopyNamesItsTemplate) {
   const StageCreator& stage = *folder.Open(31);
   const ChunkItem& chunk = at<ChunkItem>(stage, 0);
