@@ -100,7 +100,7 @@ class Robot {
   virtual void frame();
 
  private:
-  static constexpr float kPatience = 20;
+  static constexpr float kPatience = 30;
 
   using Words = std::vector<std::string>;
   struct Step;
