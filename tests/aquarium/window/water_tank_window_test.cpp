@@ -88,7 +88,7 @@ TEST_F(WaterTankWindowTest, ANameDoesNotCoverItsFish) {
   constexpr std::int32_t kBigPuffer = 131015;
   servers->look([](peers::Store& store) { peers::Account(store, 1).addFish(kBigPuffer); });
   open();
-  play("tap Fish_Puffer");
+  play("reach \"Big puffer fish\" Fish_Puffer");
   const auto fish = application->world().findAll<MMOWaterTankFish>();
   const auto puffer = std::ranges::find(fish, kBigPuffer, [](auto* one) { return one->GetItemObject()->m_iItemID; });
   ASSERT_NE(puffer, fish.end());
@@ -138,7 +138,7 @@ TEST_F(WaterTankWindowTest, ListAndNameCardFollowTheChosenFish) {
     EXPECT_EQ(fish ? fish->GetItemObject() : nullptr, ticked ? ticked->GetItemObject() : nullptr);
     return fish ? fish->GetItemObject()->m_iItemID : 0;
   };
-  play("tap Fish_Koi\ntap Button_List");
+  play("reach Button_Out Fish_Koi\ntap Button_List");
   EXPECT_EQ(chosen(), kKoi);
   play("tap \"Little goldfish\"\nrun 0.1");
   EXPECT_EQ(chosen(), kGoldfish);
@@ -176,7 +176,7 @@ TEST_F(WaterTankWindowTest, FishFleeFromADoubleTapAlsoTheOneThatItChose) {
 
 TEST_F(WaterTankWindowTest, AFishIsInTheTankOrInTheBag) {
   open();
-  play("tap Fish_Goldfish\nwait \"Little goldfish\"");
+  play("reach Button_Out Fish_Goldfish");  // it swims about
   const struct {
     const char* order;
     const char* text;
@@ -201,7 +201,7 @@ TEST_F(WaterTankWindowTest, ItsRoomIsReadAnewWhereAnAnswerWasLost) {
   tank().m_iSupply = 55;
   open();
   for (int i = 0; i < 4; ++i) servers->command("breakoff Packet_OutWarehouseItem 3");
-  play("tap Fish_Goldfish\ntap Button_Out\ntap \"Yes\"\ntap okPopup/Button_Yes");
+  play("reach Button_Out Fish_Goldfish\ntap Button_Out\ntap \"Yes\"\ntap okPopup/Button_Yes");
   EXPECT_TRUE(robot->sees("55 / 1000"));
   close();
   play("tap Group_Buttons/Tank\nwait \"0 / 100\"");
