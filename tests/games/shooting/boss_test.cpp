@@ -46,7 +46,7 @@ class StagePlay {
   PlayedMatch device_;
 };
 
-// At 16:9; narrower screens show more above and below.
+// All screens show the same field.
 TEST(ShootingBossFight, BossAndHeroesStayInThePicture) {
   constexpr float kCameraGlides = 1.2f;
   for (const std::int32_t stage : {1, 2, 4}) {
