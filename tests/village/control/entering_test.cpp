@@ -3,7 +3,6 @@
 #include "net/socket/tcp_packet_send.h"
 #include "tests/village/control/online_stage.h"
 #include "village/actors/mmo_actor_net_prop.h"
-#include "village/actors/mmo_local_prop.h"
 
 namespace client {
 namespace {
@@ -55,8 +54,8 @@ TEST_F(EnteringTest, WhoComesLateSeesOthersSitAndGetOff) {
   ben.send(CLIENT_CLICK_PROP_REQ, ClickProp{2, 5, 0, seat, true});
   ben.expect<ClickProp>(CLIENT_CLICK_PROP_ACK);
   open(R"(, {"name": "Bench", "at": [-3, 0, 0], "MMOLocalProp": {"Idx": 5, "playPos": ["Seat"]},
-      "children": [{"name": "Seat", "at": [0, 0.35, 0]}]})");
-  MMOActorManager::AddMMOLocalProp(world.findFirst<MMOLocalProp>());
+      "children": [{"name": "Seat", "at": [0, 0.35, 0]}]})",
+       R"(["/Stage/Bench"])");
   ASSERT_TRUE(runUntil([] { return actor(2) != nullptr; }));
   EXPECT_TRUE(actor(2)->IsRidingLocalProp());
   ben.send(CLIENT_ACTION_REQ, Action{2, MMO_ACTOR_ACTION_GETOFF_LOCAL_PROP, {seat, engine::kNoRotation}, {}, 0});

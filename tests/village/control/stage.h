@@ -47,8 +47,8 @@ class StageTest : public SocketVillageTest {
     StoredOptions::ms_bTouchMoveMode = false;
   }
 
-  // More things for the stage, each with a comma in front.
-  void open(const std::string& things = {}) {
+  // More things for the stage, each with a comma in front, and which of them are seats that all see alike.
+  void open(const std::string& things = {}, const std::string& seats = "[]") {
     const std::string scene = R"({"children": [{"name": "Stage", "children": [
       {"name": "Camera", "at": [0, 8, -8], "turn": [45, 0, 0], "Camera": {"main": true},
         "TargetAttachCamera": {"m_bStartYawEffect": false}},
@@ -56,8 +56,8 @@ class StageTest : public SocketVillageTest {
       {"name": "Portal_School", "at": [0, 0, -4], "turn": [0, 90, 0], "children": [{"name": "Out", "at": [3, 0, 0]}]},
       {"name": "Gate", "at": [5, 0, 5]},
       {"name": "Actors", "MMOActorManager": {"viewerActorTemplate": "template:avatar", "IsCreateNameUI": false,
-        "listPortalTarget": ["/Stage/Portal_School/Out", "/Stage/Gate"]}})" +
-                              things + "]}]}";
+        "listPortalTarget": ["/Stage/Portal_School/Out", "/Stage/Gate"], "listLocalProp": )" +
+                              seats + "}}" + things + "]}]}";
     ASSERT_TRUE(engine::readScene(world, scene, "stage"));
     ground({0, -0.1f, 0}, {40, 0.2f, 40});
     engine::Navigation::of(world).setMesh(engine::bakeNavMesh(world, CommonActorUnitValue::GroundArea, {}, "test"));
