@@ -8,6 +8,7 @@
 #include "shell/bundles/asset_bundle_manifest.h"
 #include "tools/content_maker/content_maker.h"
 #include "tools/content_maker/json_source.h"
+#include "tools/content_maker/work_together.h"
 #include "tools/content_maker/workshop.h"
 
 namespace content {
@@ -57,6 +58,23 @@ std::string folder() {
          "/";
 }
 
+struct Packed {
+  std::string name;
+  const Workshop::Files* files;
+  std::string archive;
+};
+
+std::vector<Packed> pack(const std::map<std::string, Workshop::Files>& bundles) {
+  std::vector<Packed> all;
+  for (const auto& [name, files] : bundles) all.push_back({name, &files, {}});
+  workTogether(all, [](Packed& bundle) {
+    std::vector<engine::ZipEntry> entries;
+    for (const auto& [file, bytes] : *bundle.files) entries.push_back({file, bytes});
+    bundle.archive = engine::writeZip(entries).value_or("");
+  });
+  return all;
+}
+
 void writeArchive(Workshop& workshop, const std::string& name, const std::string& archive) {
   workshop.writePublished(folder() + name, archive);
 }
@@ -68,10 +86,7 @@ void makeBundles(Workshop& workshop) {
   const auto lists = readRecord<BundleLists>(workshop, "bundles.json");
   AssetBundleManifest manifest;
   std::string forAll, forGames;
-  for (const auto& [name, files] : workshop.bundles()) {
-    std::vector<engine::ZipEntry> entries;
-    for (const auto& [file, bytes] : files) entries.push_back({file, bytes});
-    const std::string archive = engine::writeZip(entries).value_or("");
+  for (const auto& [name, files, archive] : pack(workshop.bundles())) {
     if (archive.empty()) workshop.fault(name, "the bundle can't be packed");
     manifest.dicHash[name] = engine::contentHash(archive);
     writeArchive(workshop, name, archive);

@@ -1,28 +1,31 @@
 #include "tools/content_maker/content_maker.h"
 
+#include <algorithm>
 #include <array>
 
-#include "engine/core/log.h"
-#include "engine/core/text.h"
 #include "tools/content_maker/workshop.h"
 
 namespace content {
 
-std::vector<std::string> makeContent(const std::string& source, const std::string& target) {
-  constexpr std::array kKinds{makeDataTables, makeXmlTables,    makeAvatarTables, makeStrings,    makeWordList,
-                              makeTrees,      makeBundledFiles, makeRuns,         makePictures,   makeEmoji,
-                              makeFigures,    makePlaces,       makeSounds,       makeFilms,      makeServerInfo,
-                              makeLooks,      makeShaders,      makeBundles,      checkReferences};
+std::vector<std::string> makeContent(const std::string& source, const std::string& target, Thumbnails thumbnails) {
+  constexpr std::array kKinds{makeDataTables,   makeXmlTables,  makeAvatarTables, makeStrings, makeWordList, makeTrees,
+                              makeBundledFiles, makeRuns,       makePictures,     makeEmoji,   makeFigures,  makePlaces,
+                              makeSounds,       makeServerInfo, makeLooks,        makeShaders};
   Workshop workshop(source, target);
-  // Readers of values tell their faults to the log.
-  const engine::LogCapture log;
   for (const auto make : kKinds) make(workshop);
-  std::vector<std::string> faults = workshop.faults();
-  const std::string lines = log.text();
-  for (const std::string_view line : engine::split(lines, '\n')) {
-    if (!line.empty()) faults.emplace_back(line);
+  const bool isWhole = thumbnails == Thumbnails::Taken;
+  if (isWhole) {
+    makeFilms(workshop);
+    makeBundles(workshop);
+  } else {
+    offerThumbnails(workshop);
   }
-  if (faults.empty()) workshop.removeLeftovers();
+  checkReferences(workshop);
+  std::vector<std::string> faults = workshop.faults();
+  if (isWhole && faults.empty()) workshop.removeLeftovers();
+  // Parts that read the same source tell the same.
+  std::ranges::sort(faults);
+  faults.erase(std::unique(faults.begin(), faults.end()), faults.end());
   return faults;
 }
 

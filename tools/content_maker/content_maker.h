@@ -27,12 +27,16 @@ void makeFilms(Workshop& workshop);
 void makeServerInfo(Workshop& workshop);
 void makeLooks(Workshop& workshop);
 void makeBundles(Workshop& workshop);
+void offerThumbnails(Workshop& workshop);
 // Makes nothing: it looks whether the texts, sprites, pictures and templates that sources name are among what the
 // others have made.
 void checkReferences(Workshop& workshop);
 
-// Makes everything from the sources in one folder and answers what is wrong with them.
-std::vector<std::string> makeContent(const std::string& source, const std::string& target);
+// Makes everything from the sources in one folder and answers what is wrong with them. Thumbnails are taken of what is
+// made here: before that nobody misses one, and films, which may show some, aren't made, nor are archives of bundles.
+enum class Thumbnails { Taken, ToBeTaken };
+std::vector<std::string> makeContent(const std::string& source, const std::string& target,
+                                     Thumbnails thumbnails = Thumbnails::Taken);
 
 // What is wrong between the made tables: rows that name rows, models or texts that don't exist.
 // Loads them into the client's own stores, so it is for tools and tests.

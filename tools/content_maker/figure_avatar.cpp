@@ -9,7 +9,6 @@
 #include "engine/scene/description.h"
 #include "tools/content_maker/figure_material.h"
 #include "tools/content_maker/json_source.h"
-#include "tools/content_maker/work_together.h"
 #include "tools/content_maker/workshop.h"
 #include "tools/modeller/artists_model.h"
 #include "tools/modeller/mesh_parts.h"
@@ -179,18 +178,11 @@ void AvatarMaker::writeFigure(const MeshData& body) {
 
 // --- what it wears and holds ---
 
-void AvatarMaker::makePieces() {
-  std::vector<NamedPiece> pieces;
-  for (const std::string folder : {"pieces", "items"}) {
-    for (const std::string& name : thingsIn(workshop_, figure_.folder() + "/" + folder)) {
-      pieces.push_back(readPiece(folder, name));
-    }
-  }
-  workTogether(pieces, [this](NamedPiece& source) {
-    const bool isMade = !source.made.mesh.positions.empty();
-    if (!isMade) source.made = makePiece(source.piece, figure_.skeleton(), figure_.finder());
-  });
-  for (NamedPiece& piece : pieces) writePiece(piece);
+void AvatarMaker::makePiece(const std::string& folder, const std::string& name) {
+  NamedPiece source = readPiece(folder, name);
+  const bool isMade = !source.made.mesh.positions.empty();
+  if (!isMade) source.made = content::makePiece(source.piece, figure_.skeleton(), figure_.finder());
+  writePiece(source);
 }
 
 // An artist's model takes the place of the shape; colours, looks and places can still be told beside it.

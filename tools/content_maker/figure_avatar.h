@@ -38,7 +38,7 @@ class AvatarMaker {
   AvatarMaker(Workshop& workshop, const Figure& figure, const AvatarSource& source);
 
   void makeBody();
-  void makePieces();  // clothes and held things
+  void makePiece(const std::string& folder, const std::string& name);  // a cloth or a held thing
 
  private:
   std::map<std::string, std::vector<std::uint32_t>> divideBody(const engine::MeshData& body) const;

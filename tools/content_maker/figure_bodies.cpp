@@ -132,28 +132,23 @@ void writeBody(Workshop& workshop, BodyJob& job) {
 
 }  // namespace
 
-void makeBodies(Workshop& workshop, const std::vector<std::string>& figures) {
-  std::vector<Shown> all;
-  for (const std::string& name : figures) {
-    const std::string folder = "figures/" + name;
-    Shown& shown = all.emplace_back();
-    shown.source = readRecord<FigureSource>(workshop, folder + "/figure.json");
-    shown.figure = std::make_unique<Figure>(workshop, name, shown.source);
-    if (shown.source.bundle.empty() || shown.source.materials.empty()) {
-      workshop.fault(folder + "/figure.json", "the bundle for its bodies or for their materials is missing");
-    }
-    if (hasSource(workshop, folder + "/template.json")) {
-      readJsonSource(workshop, folder + "/template.json");
-      shown.tree = workshop.read(folder + "/template.json").value_or("");
-    }
-    writeMovements(workshop, shown);
+void makeBodies(Workshop& workshop, const std::string& figure) {
+  const std::string folder = "figures/" + figure;
+  Shown shown;
+  shown.source = readRecord<FigureSource>(workshop, folder + "/figure.json");
+  shown.figure = std::make_unique<Figure>(workshop, figure, shown.source);
+  if (shown.source.bundle.empty() || shown.source.materials.empty()) {
+    workshop.fault(folder + "/figure.json", "the bundle for its bodies or for their materials is missing");
   }
+  if (hasSource(workshop, folder + "/template.json")) {
+    readJsonSource(workshop, folder + "/template.json");
+    shown.tree = workshop.read(folder + "/template.json").value_or("");
+  }
+  writeMovements(workshop, shown);
   std::vector<BodyJob> jobs;
-  for (const Shown& shown : all) {
-    for (const std::string& name : thingsIn(workshop, shown.figure->folder() + "/bodies")) {
-      jobs.push_back(readBody(workshop, shown, name));
-      writeOwnMovements(workshop, shown, name);
-    }
+  for (const std::string& name : thingsIn(workshop, folder + "/bodies")) {
+    jobs.push_back(readBody(workshop, shown, name));
+    writeOwnMovements(workshop, shown, name);
   }
   workTogether(jobs, [](BodyJob& job) {
     if (!job.made.mesh.positions.empty()) return;

@@ -1,16 +1,21 @@
+#include <functional>
 #include <set>
+#include <string>
+#include <utility>
+#include <vector>
 
 #include "engine/data/json.h"
 #include "tools/content_maker/content_maker.h"
 #include "tools/content_maker/figure_avatar.h"
 #include "tools/content_maker/figure_bodies.h"
 #include "tools/content_maker/json_source.h"
+#include "tools/content_maker/work_together.h"
 #include "tools/content_maker/workshop.h"
 
 namespace content {
 namespace {
 
-constexpr const char* kAvatar = "avatar";
+const std::string kAvatar = "figures/avatar";
 
 // What clothes spray around them, as templates.
 void copyEffects(Workshop& workshop, const std::string& folder) {
@@ -20,23 +25,40 @@ void copyEffects(Workshop& workshop, const std::string& folder) {
   }
 }
 
+// Each part reads the figure by itself, and so is made again when that changes.
+void renewAvatar(Workshop& workshop, const std::string& part, const std::function<void(AvatarMaker&)>& make) {
+  workshop.renew(part, [&] {
+    const auto source = readRecord<AvatarSource>(workshop, kAvatar + "/figure.json");
+    const Figure figure(workshop, "avatar", source);
+    AvatarMaker maker(workshop, figure, source);
+    make(maker);
+  });
+}
+
 void makeAvatar(Workshop& workshop) {
-  const auto source = readRecord<AvatarSource>(workshop, std::string("figures/") + kAvatar + "/figure.json");
-  const Figure figure(workshop, kAvatar, source);
-  AvatarMaker maker(workshop, figure, source);
-  maker.makeBody();
-  maker.makePieces();
-  copyEffects(workshop, figure.folder() + "/effects");
+  renewAvatar(workshop, kAvatar, [](AvatarMaker& maker) { maker.makeBody(); });
+  std::vector<std::pair<std::string, std::string>> pieces;
+  for (const std::string folder : {"pieces", "items"}) {
+    for (const std::string& name : thingsIn(workshop, kAvatar + "/" + folder)) pieces.emplace_back(folder, name);
+  }
+  workTogether(pieces, [&](const auto& piece) {
+    const auto& [folder, name] = piece;
+    renewAvatar(workshop, kAvatar + "/" + folder + "/" + name,
+                [&](AvatarMaker& maker) { maker.makePiece(folder, name); });
+  });
+  copyEffects(workshop, kAvatar + "/effects");
 }
 
 }  // namespace
 
 void makeFigures(Workshop& workshop) {
+  makeAvatar(workshop);
   std::set<std::string> others;
   for (const std::string& path : workshop.listBelow("figures")) others.insert(path.substr(0, path.find('/')));
-  others.erase(kAvatar);
-  makeAvatar(workshop);
-  makeBodies(workshop, {others.begin(), others.end()});
+  others.erase("avatar");
+  for (const std::string& name : others) {
+    workshop.renew("figures/" + name, [&] { makeBodies(workshop, name); });
+  }
 }
 
 }  // namespace content

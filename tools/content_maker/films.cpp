@@ -92,17 +92,13 @@ std::string writeFilm(const Job& job, const std::vector<Instrument>& instruments
   return joinFilm(pictures, kFilmRate, sound, kSoundRate);
 }
 
-}  // namespace
-
-void makeFilms(Workshop& workshop) {
+void makeSheet(Workshop& workshop, const std::string& file) {
   const std::vector<Instrument> instruments = readInstruments(workshop);
   std::vector<Job> jobs;
-  for (const std::string& file : workshop.list("films", "*.json")) {
-    for (FilmSheet& film : readFilms(workshop, "films/" + file)) {
-      const std::size_t faults = workshop.faults().size();
-      Job job = makeJob(workshop, "films/" + file, std::move(film), instruments);
-      if (workshop.faults().size() == faults) jobs.push_back(std::move(job));
-    }
+  for (FilmSheet& film : readFilms(workshop, file)) {
+    const std::size_t faults = workshop.faults().size();
+    Job job = makeJob(workshop, file, std::move(film), instruments);
+    if (workshop.faults().size() == faults) jobs.push_back(std::move(job));
   }
   workTogether(jobs, [&](Job& job) { job.file = writeFilm(job, instruments); });
   for (const auto& [film, pictures, parts, file] : jobs) {
@@ -110,6 +106,14 @@ void makeFilms(Workshop& workshop) {
     if (!film.bundle.empty()) workshop.writeToBundle(film.bundle, film.name + ".ogv", file);
     // Devices ask for this ending, whatever is inside.
     if (!film.published.empty()) workshop.writePublished(film.published + "/" + film.name + ".mp4", file);
+  }
+}
+
+}  // namespace
+
+void makeFilms(Workshop& workshop) {
+  for (const std::string& name : workshop.list("films", "*.json")) {
+    workshop.renew("films/" + name, [&] { makeSheet(workshop, "films/" + name); });
   }
 }
 

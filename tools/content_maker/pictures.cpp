@@ -49,17 +49,23 @@ void makeDescriptions(Workshop& workshop, const std::string& folder) {
   }
 }
 
-}  // namespace
-
 // Each folder of small pictures is an atlas.
-void makePictures(Workshop& workshop) {
+void makeAtlases(Workshop& workshop) {
   for (auto& [name, pictures] : readAtlases(workshop)) {
     const std::string description = writeAtlas(workshop, name, std::move(pictures));
     // Some are looked for in a bundle's atlas: the same pictures under another name.
     if (name == "icons") workshop.writeToBundle("mmo/icon", "MMOItemIcon.json", description);
     if (name == "BlockGameSprite") workshop.writeToBundle("blocks/atlas", "BlockGameSprite.json", description);
   }
-  makeLarge(workshop);
+}
+
+}  // namespace
+
+void makePictures(Workshop& workshop) {
+  workshop.renew("pictures", [&] {
+    makeAtlases(workshop);
+    makeLarge(workshop);
+  });
   for (const char* folder : {"pictures", "bundles"}) makeDescriptions(workshop, folder);
 }
 

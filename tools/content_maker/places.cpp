@@ -1,5 +1,6 @@
 #include "tools/content_maker/content_maker.h"
 #include "tools/content_maker/json_source.h"
+#include "tools/content_maker/work_together.h"
 #include "tools/content_maker/workshop.h"
 #include "tools/place_maker/place_maker.h"
 
@@ -10,6 +11,12 @@ constexpr const char* kThings = "places/things";
 constexpr const char* kMaterials = "places/materials";
 
 std::string nameOf(const std::string& file) { return file.substr(0, file.rfind('.')); }
+
+struct Job {
+  std::string path;
+  Place source;
+  MadePlace made;
+};
 
 std::map<std::string, Thing> readThings(Workshop& workshop) {
   std::map<std::string, Thing> things;
@@ -28,10 +35,8 @@ void write(Workshop& workshop, const std::string& path, const MadePlace& place) 
   if (!place.lamplight.empty()) workshop.writeBuiltIn(path + ".lamplight.png", engine::encodePng(place.lamplight));
 }
 
-}  // namespace
-
 // Each place is a template with its files beside it; a scene includes it and adds what lives there.
-void makePlaces(Workshop& workshop) {
+void makeAll(Workshop& workshop) {
   const auto palette = readRecord<Palette>(workshop, "palette.json");
   for (const std::string& file : workshop.list(kMaterials, "*.json")) {
     const std::string path = std::string(kMaterials) + "/" + file;
@@ -40,11 +45,22 @@ void makePlaces(Workshop& workshop) {
   const ThingShelf::Fault fault = [&workshop](const std::string& thing, const std::string& what) {
     workshop.fault(thing, what);
   };
-  ThingShelf things(readThings(workshop), fault);
+  const std::map<std::string, Thing> sources = readThings(workshop);
+  ThingShelf things(sources, fault);
+  for (const auto& [name, thing] : sources) things.find(name);  // made now, they are only looked up by many at once
+  std::vector<Job> jobs;
   for (const std::string& file : workshop.list("places", "*.json")) {
     const std::string path = "places/" + nameOf(file);
-    write(workshop, path, makePlace(path, readRecord<Place>(workshop, path + ".json"), palette, things, fault));
+    jobs.push_back({path, readRecord<Place>(workshop, path + ".json"), {}});
   }
+  workTogether(jobs, [&](Job& job) { job.made = makePlace(job.path, job.source, palette, things, fault); });
+  for (const Job& job : jobs) write(workshop, job.path, job.made);
+}
+
+}  // namespace
+
+void makePlaces(Workshop& workshop) {
+  workshop.renew("places", [&] { makeAll(workshop); });
 }
 
 }  // namespace content

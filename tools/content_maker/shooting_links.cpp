@@ -69,6 +69,9 @@ class ShootingCheck {
       expect(!burst || !group.exists() || group["m_iLimitLoopCount"].asInt() > 0, name, "its burst never ends");
       expect(!move.exists() || move["m_fDuration"].asFloat() > 0, name, "a move takes no time");
       for (std::size_t i = 0; i < clips["clips"].size(); ++i) readClips(name, clips["clips"][i].asText());
+      for (const char* turret : {"TurretGroupItem", "AutoTurretGroupItem", "LaserTurretItem", "ShieldTurretItem"}) {
+        if (object[turret].exists()) expectPool(name, std::string(object[turret]["m_strBulletResourceName"].asText()));
+      }
     });
     const Json attacks = root["ShootingEnemy"]["m_listAttackInfo"];
     for (std::size_t i = 0; i < attacks.size(); ++i) {

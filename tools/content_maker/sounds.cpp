@@ -22,7 +22,6 @@ struct SoundSheet {
 };
 
 struct Job {
-  const SoundSheet* sheet = nullptr;
   const Sound* sound = nullptr;
   std::vector<Part> parts;
   std::string file;  // once it is made
@@ -38,30 +37,19 @@ std::string recorded(Workshop& workshop, const std::string& folder, const std::s
   return bytes;
 }
 
-}  // namespace
-
-void makeSounds(Workshop& workshop) {
+void makeSheet(Workshop& workshop, const std::string& file) {
   const std::vector<Instrument> instruments = readInstruments(workshop);
-  std::vector<SoundSheet> sheets;
-  std::vector<std::string> files;
-  for (const std::string& file : workshop.list("sounds", "*.json")) {
-    if ("sounds/" + file == kInstrumentFile) continue;
-    files.push_back("sounds/" + file);
-    sheets.push_back(readRecord<SoundSheet>(workshop, files.back()));
-  }
+  const auto sheet = readRecord<SoundSheet>(workshop, file);
   std::vector<Job> jobs;
-  for (std::size_t i = 0; i < sheets.size(); ++i) {
-    for (const Sound& sound : sheets[i].sounds) {
-      const std::string place = files[i] + " " + (sound.names.empty() ? "" : sound.names[0]);
-      if (sound.names.empty()) workshop.fault(place, "a sound without a name");
-      jobs.push_back({&sheets[i], &sound, readParts(workshop, place, sound, instruments), {}});
-    }
+  for (const Sound& sound : sheet.sounds) {
+    const std::string place = file + " " + (sound.names.empty() ? "" : sound.names[0]);
+    if (sound.names.empty()) workshop.fault(place, "a sound without a name");
+    jobs.push_back({&sound, readParts(workshop, place, sound, instruments), {}});
   }
   workTogether(jobs, [&](Job& job) {
     job.file = writeVorbis(playSound(*job.sound, job.parts, instruments), 1, kSoundRate, kSoundQuality);
   });
   for (const Job& job : jobs) {
-    const SoundSheet& sheet = *job.sheet;
     for (const std::string& name : job.sound->names) {
       if (!sheet.folder.empty()) {
         workshop.writeBuiltIn(sheet.folder + "/" + name + ".ogg", recorded(workshop, sheet.folder, name, job.file));
@@ -70,6 +58,15 @@ void makeSounds(Workshop& workshop) {
         workshop.writeToBundle(sheet.bundle, name + ".ogg", recorded(workshop, sheet.bundle, name, job.file));
       }
     }
+  }
+}
+
+}  // namespace
+
+void makeSounds(Workshop& workshop) {
+  for (const std::string& name : workshop.list("sounds", "*.json")) {
+    const std::string file = "sounds/" + name;
+    if (file != kInstrumentFile) workshop.renew(file, [&] { makeSheet(workshop, file); });
   }
 }
 

@@ -30,6 +30,10 @@ class ContentMakerTest : public testing::Test {
  protected:
   ContentMakerTest() : folder(testing::TempDir() + "content_maker_test") { engine::removeFolder(folder); }
   ~ContentMakerTest() override { engine::removeFolder(folder); }
+  static void TearDownTestSuite() { engine::removeFolder(project()); }
+
+  // The project's whole content, which takes long: all tests make it in the same place, where the next finds it.
+  static std::string project() { return testing::TempDir() + "content_maker_test_project"; }
 
   // Code names each text once, in one of the files for it, and none that isn't there. Needs the texts.
   static void checkTextsInCode() {
@@ -49,7 +53,7 @@ class ContentMakerTest : public testing::Test {
   }
 
   // Whoever plays a sound by its name asks the bundle that has it; a file's own helpers ask as the file does.
-  void checkSoundsInCode() const {
+  static void checkSoundsInCode() {
     const std::map<std::string, std::vector<std::string>> places = {
         {"PlaySFX", {"bundles/sfx"}},         {"PlayBGM", {"bundles/bgm", "builtin/Sound/Music"}},
         {"PlayMMOSFX", {"bundles/mmo/sfx"}},  {"PlayBGM_MMO", {"bundles/mmo/bgm"}},
@@ -63,7 +67,7 @@ class ContentMakerTest : public testing::Test {
       std::set<std::string> known;
       for (std::sregex_iterator found(code.begin(), code.end(), direct), end; found != end; ++found) {
         for (const std::string& place : places.at((*found)[1])) {
-          for (const std::string& file : engine::listFiles(folder + "/" + place, "*.ogg")) known.insert(file);
+          for (const std::string& file : engine::listFiles(project() + "/" + place, "*.ogg")) known.insert(file);
         }
       }
       if (known.empty()) continue;
@@ -80,14 +84,14 @@ class ContentMakerTest : public testing::Test {
 };
 
 TEST_F(ContentMakerTest, TheProjectsContentIsWhole) {
-  const std::string leftover = folder + "/builtin/windows/of_an_earlier_run.json";
+  const std::string leftover = project() + "/builtin/windows/of_an_earlier_run.json";
   EXPECT_TRUE(engine::writeFile(leftover, "{}"));
-  EXPECT_EQ(makeContent(CLIENT_ROOT "/content", folder), std::vector<std::string>{});
+  EXPECT_EQ(makeContent(CLIENT_ROOT "/content", project()), std::vector<std::string>{});
   EXPECT_FALSE(engine::readFile(leftover));
-  EXPECT_EQ(checkLinks(folder), std::vector<std::string>{});
+  EXPECT_EQ(checkLinks(project()), std::vector<std::string>{});
 
   // The client finds a complete avatar and its texts in it.
-  client::FolderTableSource source(folder);
+  client::FolderTableSource source(project());
   client::MMOResourceTableManager::Instance().Initialize(false, true);
   const client::MMOUserCustomData avatar = client::MMOCustomUtility::GetDefaultUserCustomData();
   for (const auto part :
@@ -102,7 +106,7 @@ TEST_F(ContentMakerTest, TheProjectsContentIsWhole) {
   }
   client::StringManager::LoadStrings(23, true);
   EXPECT_EQ(client::StringManager::GetString(20100001), "확인");
-  client::StringManager::InitSLangFilter(*engine::readFile(folder + "/published/slang.zip"));
+  client::StringManager::InitSLangFilter(*engine::readFile(project() + "/published/slang.zip"));
   EXPECT_TRUE(client::StringManager::HasSLangWords("바 보"));
   EXPECT_FALSE(client::StringManager::HasSLangWords("hello"));
   checkTextsInCode();
@@ -224,7 +228,7 @@ TEST_F(ContentMakerTest, FaultsNameFileAndPlace) {
     engine::writeFile(file, text.replace(at, std::string(c.from).size(), c.to));
   }
   std::string faults;
-  for (const std::string& fault : makeContent(folder + "/source", folder + "/made")) faults += fault + "\n";
+  for (const std::string& fault : makeContent(folder + "/source", project())) faults += fault + "\n";
   for (const Case& c : cases) EXPECT_NE(faults.find(c.fault), std::string::npos) << c.fault << " in " << faults;
 }
 

@@ -102,6 +102,8 @@ TEST(ShootingLinksTest, RefusesWhatNeverEndsOrNeverComes) {
       {"table/ShootingStage01.json", R"("group")", R"("groups")", "ShootingStage01: it can't be read"},
       {"shoot/boss/Boss_A.json", R"("m_fDuration": 1)", "", "Boss_A: a move takes no time"},
       {"shoot/unit/Bee.json", "ATTACK2", "ATTACK3", "Bee: it lacks the movement of an attack"},
+      {"shoot/unit/Bee.json", R"("ClipPlayer")",
+       R"("TurretGroupItem": {"m_strBulletResourceName": "Sting"}, "ClipPlayer")", "Bee: \"Sting\" has no pool"},
       {"shoot/deadphase/DeadPhase_Ring.json", R"("m_iLimitLoopCount": 1)", "", "DeadPhase_Ring: its burst never ends"},
   };
   for (const Case& c : cases) {
