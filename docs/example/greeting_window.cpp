@@ -7,6 +7,7 @@
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "tables/string_manager.h"
+#include "ui/window_manager.h"
 #include "ui/windows/label_text.h"
 
 namespace client {
@@ -18,25 +19,26 @@ void GreetingWindow::describe(engine::Description& d) {
 }
 
 void GreetingWindow::onStart() {
-  CommonWebPacketProcess* web = CommonWebPacketProcess::Instance();
-  // The window may be gone before the answer comes.
-  const auto show = [self = engine::Ref(this)] {
-    if (self) SetLabelText(self->m_labelGreeting, RecvGlobalData::Instance().m_kRecvCharacterInfoData.m_strMessage);
+  const auto show = [this] {
+    SetLabelText(m_labelGreeting, RecvGlobalData::Instance().m_kRecvCharacterInfoData.m_strMessage);
   };
-  web->WhenFree([web, show] { web->Send_Packet_CharacterInfo(RecvGlobalData::Instance().m_lIdx, show, {}); });
+  m_kServer.Ask([show](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+    web.Send_Packet_CharacterInfo(RecvGlobalData::Instance().m_lIdx, answer(show), answer.Failure());
+  });
 }
 
 void GreetingWindow::OnButtonSay() {
-  CommonWebPacketProcess* web = CommonWebPacketProcess::Instance();
-  const auto say = [self = engine::Ref(this)] {
-    if (self) self->Say();
-  };
-  web->WhenFree([web, say, text = m_kInput->text()] { web->Send_Packet_MyMessage(text, say, {}); });
+  if (m_kServer.IsWaiting()) return;  // two fingers may press at once
+  m_kServer.Ask(
+      [this, text = m_kInput->text()](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+        web.Send_Packet_MyMessage(text, answer([this, text] { Say(text); }), answer.Failure());
+      },
+      [](int) { WindowManager::OpenDialogPopup_Internet({}); });
 }
 
-void GreetingWindow::Say() {
-  SetLabelText(m_labelGreeting, m_kInput->text());
-  TcpPacketSend::Send_CHATTING_REQ(false, StringManager::ReplaceSLangWord(m_kInput->text()));
+void GreetingWindow::Say(const std::string& strText) {
+  SetLabelText(m_labelGreeting, strText);
+  TcpPacketSend::Send_CHATTING_REQ(false, StringManager::ReplaceSLangWord(strText));
 }
 
 }  // namespace client

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string>
+
+#include "screens/common/server_talk.h"
 #include "ui/windows/window_base.h"
 
 namespace engine {
@@ -18,10 +21,11 @@ class GreetingWindow : public WindowBase {
   void onStart() override;
 
  private:
-  void Say();
+  void Say(const std::string& strText);
 
   engine::Ref<engine::Label> m_labelGreeting;
   engine::Ref<engine::InputField> m_kInput;
+  ServerTalk m_kServer;
 };
 
 }  // namespace client

@@ -34,8 +34,8 @@ void RoomGames::lead(Room& room, Player& player, client::Packet& packet) {
       if (mayCatch(room, player)) catchPlayer(room, ReadMessage<UserIdx>(packet).value);
       return;
     case MMOGAME_RESULT_REQ: {
-      const auto result = ReadMessage<Single<std::uint8_t>>(packet).value;
-      const bool possible = result == kDraw || (room.state == kSeeking && result <= kSeekerOut);
+      const auto result = static_cast<Result>(ReadMessage<Single<std::uint8_t>>(packet).value);
+      const bool possible = result == Result::Draw || (room.state == State::Seeking && result <= Result::SeekerOut);
       // Once the seeker is lost for good, the match is over without anybody's word.
       if (player.idx == room.seeker && possible) finish(room, result);
       return;
@@ -48,38 +48,38 @@ void RoomGames::lead(Room& room, Player& player, client::Packet& packet) {
 void RoomGames::chooseSeeker(Room& room) {
   const auto isReady = [](const Player& player) { return player.ready; };
   const int ready = connected(room.players, isReady);
-  if (room.state != kWaiting || ready < context_.rules.hidePlayers) return;
+  if (room.state != State::Waiting || ready < context_.rules.hidePlayers) return;
   int drawn = context_.random.range(0, ready);
   for (const Player& player : room.players) {
     if (player.line != nullptr && player.ready && drawn-- == 0) room.seeker = player.idx;
   }
   const std::int64_t fixed = std::exchange(nextSeeker_, 0);
   if (connected(room.players, [fixed](const Player& player) { return player.idx == fixed; }) > 0) room.seeker = fixed;
-  room.state = kSelection;
+  room.state = State::Selection;
   room.phaseStart = context_.now;
   tellAll(room, MMOGAME_READY_ACK, UserIdx{room.seeker});
 }
 
 // Once its time is over and all have asked for the next one, since the others' screens may still be busy with this one.
 void RoomGames::startPhase(Room& room) {
-  if (room.state != kSelection && room.state != kHiding) return;
-  const double least = room.state == kSelection ? context_.rules.rouletteTime : context_.rules.hideTime;
+  if (room.state != State::Selection && room.state != State::Hiding) return;
+  const double least = room.state == State::Selection ? context_.rules.rouletteTime : context_.rules.hideTime;
   const double late = context_.now - room.phaseStart - least;
   if (late < 0) return;
-  const auto next = static_cast<std::uint8_t>(room.state - kSelection + 1);
+  const std::uint8_t next = room.state == State::Selection ? client::kHidePhase : client::kSeekPhase;
   const int count = connected(room.players, [next](const Player& player) { return player.askedPhase == next; });
   if (count == 0 && late < context_.rules.lostPlace) return;  // after that they are lost, not late
   if (!room.phaseAsked) room.phaseAsked = context_.now;
   const bool all = count == connected(room.players, [](const Player&) { return true; });
   if (!all && context_.now - *room.phaseAsked < context_.rules.phaseWait) return;
-  ++room.state;
+  room.state = next == client::kHidePhase ? State::Hiding : State::Seeking;
   room.phaseAsked.reset();
   room.phaseStart = context_.now;
   tellAll(room, MMOGAME_PHASE_ACK, Single<std::uint8_t>{next});
 }
 
 bool RoomGames::mayCatch(const Room& room, const Player& player) {
-  return room.state == kSeeking && player.idx == room.seeker;
+  return room.state == State::Seeking && player.idx == room.seeker;
 }
 
 void RoomGames::catchPlayer(Room& room, std::int64_t caught) {
@@ -96,28 +96,28 @@ void RoomGames::watchLoading(Room& room) const {
   }
 }
 
-// What no client reports, or only one that may be gone.
+// Looks after what no client reports, or only one that may have gone.
 void RoomGames::watch(Room& room) {
-  if (room.state == kOver) return;
-  if (room.state == kWaiting) return watchLoading(room);
+  if (room.state == State::Over) return;
+  if (room.state == State::Waiting) return watchLoading(room);
   startPhase(room);
   for (const Player& player : room.players) {
     if (!isLost(player)) continue;
-    if (room.state != kSeeking) return finish(room, kDraw);
-    if (player.idx == room.seeker) return finish(room, kSeekerOut);
+    if (room.state != State::Seeking) return finish(room, Result::Draw);
+    if (player.idx == room.seeker) return finish(room, Result::SeekerOut);
   }
   const bool late = context_.now - room.phaseStart >= context_.rules.seekTime + kResultWait;
-  if (room.state == kSeeking && late) finish(room, kTimeOver);
+  if (room.state == State::Seeking && late) finish(room, Result::TimeOver);
 }
 
-void RoomGames::finish(Room& room, std::uint8_t result) {
-  if (room.state == kWaiting || room.state == kOver) return;
-  room.state = kOver;
-  RoomRewards rewards{result, {}};
+void RoomGames::finish(Room& room, Result result) {
+  if (room.state == State::Waiting || room.state == State::Over) return;
+  room.state = State::Over;
+  RoomRewards rewards{static_cast<std::uint8_t>(result), {}};
   for (const Player& player : room.players) {
-    std::int64_t coins = player.dead || result == kAllCaught ? 0 : context_.rules.survivorCoins;
+    std::int64_t coins = player.dead || result == Result::AllCaught ? 0 : context_.rules.survivorCoins;
     if (player.idx == room.seeker) coins = room.catches * context_.rules.catchCoins;
-    if (result == kDraw) coins = 0;
+    if (result == Result::Draw) coins = 0;
     rewards.rewards.push_back({player.idx, coins});
     if (coins > 0) context_.players.addCoins(player.idx, coins);
   }
@@ -125,7 +125,7 @@ void RoomGames::finish(Room& room, std::uint8_t result) {
 }
 
 void RoomGames::endAll(std::uint8_t result) {
-  for (auto& [id, room] : rooms_) finish(room, result);
+  for (auto& [id, room] : rooms_) finish(room, static_cast<Result>(result));
 }
 
 }  // namespace peers

@@ -87,7 +87,7 @@ void Line::transmitLater(std::string bytes) {
   if (late_.size() == 1) waitForLate();
 }
 
-// The clock may be a test's own, so nobody can tell how long that takes.
+// Looks again and again, since the clock may be a test's own: nobody can tell how long it takes.
 void Line::waitForLate() {
   constexpr double kLook = 0.0005;
   thread_->after(kLook, [this, socket = std::weak_ptr(socket_)] {

@@ -13,7 +13,8 @@ using enum client::Protocol;
 
 namespace {
 
-constexpr std::uint8_t kSpawnAction = 1, kCatchAction = 8;
+constexpr auto kSpawnAction = static_cast<std::uint8_t>(client::eVoxelWorldActor_Action::Spawn);
+constexpr auto kCatchAction = static_cast<std::uint8_t>(client::eHideSeekActor_Action::PickPlayer);
 
 }  // namespace
 
@@ -21,7 +22,7 @@ void RoomGames::received(Line& line, client::Packet& packet) {
   const bool comes = packet.GetID() == MMOGAME_CONNECT_REQ;
   if (comes || packet.GetID() == MMOGAME_CONNECTION_CHECK_REQ) {
     const auto entry = ReadMessage<RoomConnect>(packet);
-    // One player a line, or rooms would fill with those whom a single client invents.
+    // One player a connection: otherwise a single client could fill the rooms with players that it invents.
     if (line.idx != 0 || entry.idx <= 0) return line.refuse("asks for a room as user " + std::to_string(entry.idx));
     return comes ? connect(line, entry) : comeBack(line, entry);
   }
@@ -68,7 +69,7 @@ void RoomGames::enter(std::int64_t idx, bool hideAndSeek) {
 RoomGames::Room& RoomGames::roomWithPlace(bool hideAndSeek) {
   const auto seats = static_cast<std::size_t>(hideAndSeek ? context_.rules.hidePlayers : context_.rules.roomSeats);
   for (auto& [id, room] : rooms_) {
-    if (room.hideAndSeek != hideAndSeek || room.state != kWaiting) continue;
+    if (room.hideAndSeek != hideAndSeek || room.state != State::Waiting) continue;
     // A match isn't kept waiting for one who may never come back.
     const auto gone = std::ranges::find(room.players, nullptr, &Player::line);
     const bool full = room.players.size() >= seats;
@@ -90,7 +91,8 @@ void RoomGames::connect(Line& line, const RoomConnect& entry) {
       ended(*other);
       other->close();
     }
-    if (room.state == kWaiting) room.players.erase(old);  // else he has left a match, and the others hear so in time
+    // From a match he has gone, and the others hear so in time.
+    if (room.state == State::Waiting) room.players.erase(old);
   }
   Room& room = roomWithPlace(hiders_.contains(entry.idx));
   std::int32_t seat = 0;

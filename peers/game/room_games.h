@@ -9,6 +9,7 @@
 
 #include "net/socket/protocol.h"
 #include "net/socket/room_messages.h"
+#include "net/socket/room_values.h"
 #include "peers/game/allowance.h"
 #include "peers/game/line.h"
 #include "peers/game/service.h"
@@ -34,9 +35,8 @@ class RoomGames : public Service {
   void endAll(std::uint8_t result);
 
  private:
-  // As clients are told when they come back.
-  enum State : std::int32_t { kWaiting = 0, kSelection = 3, kHiding = 4, kSeeking = 5, kOver = 7 };
-  enum Result : std::uint8_t { kDraw, kTimeOver, kAllCaught, kSeekerOut };
+  using State = client::HideSeekState;
+  using Result = client::eHideSeekResult;
 
   struct Player {
     std::int64_t idx = 0;
@@ -58,7 +58,7 @@ class RoomGames : public Service {
     bool hideAndSeek = false;
     std::vector<Player> players;
     Allowance newcomers{12, 1};  // each costs the others a moment: who comes again and again gets into other rooms
-    std::int32_t state = kWaiting;
+    std::int32_t state = State::Waiting;
     std::int64_t seeker = 0;
     std::optional<double> phaseAsked;  // when the first player asked for the next phase
     double phaseStart = 0;
@@ -83,7 +83,7 @@ class RoomGames : public Service {
   static void catchPlayer(Room& room, std::int64_t caught);
   void watchLoading(Room& room) const;
   void watch(Room& room);
-  void finish(Room& room, std::uint8_t result);
+  void finish(Room& room, Result result);
 
   template <class Message>
   static void tellAll(Room& room, client::Protocol id, const Message& message, const Player* but = nullptr) {

@@ -173,7 +173,7 @@ void Village::setDay(bool day, std::uint8_t weather) {
 
 void Village::tick() {
   if (context_.now - dayChange_ >= context_.rules.dayLength) {
-    setDay(!day_, static_cast<std::uint8_t>(context_.random.range(0, 3)));
+    setDay(!day_, static_cast<std::uint8_t>(context_.random.range(0, client::kWeatherCount)));
   }
   for (auto& [room, props] : props_) {
     for (auto& [id, prop] : props) {

@@ -8,6 +8,7 @@
 
 #include "net/socket/protocol.h"
 #include "net/socket/village_messages.h"
+#include "net/socket/village_values.h"
 #include "peers/game/line.h"
 #include "peers/game/service.h"
 
@@ -70,7 +71,7 @@ class Village : public Service {
   };
   using Props = std::map<std::int64_t, Prop>;
 
-  static constexpr std::int32_t kStands = 1;           // an avatar's state
+  static constexpr std::int32_t kStands = client::MMO_ACTOR_ANISTATE_IDLE;
   using Room = std::pair<std::int32_t, std::int32_t>;  // stage and channel
   static constexpr std::size_t kMostProps = 100;       // a room's props travel in one message
 

@@ -9,12 +9,6 @@ namespace peers {
 using namespace client::message;
 using enum client::Protocol;
 
-namespace {
-
-constexpr std::uint8_t kGetOffAction = 3;
-
-}  // namespace
-
 void Village::received(Line& line, client::Packet& packet) {
   switch (packet.GetID()) {
     case CLIENT_FIRST_INFO_REQ:
@@ -69,7 +63,7 @@ void Village::handle(User& user, client::Packet& packet) {
     case CLIENT_MOVE_STOP_REQ: {
       const auto stop = ReadMessage<MoveStop>(packet);
       user.pose = stop.pose;
-      // The others' copies of it were stopped elsewhere, if only by a step.
+      // The others' copies of the avatar may have stopped a step away, so they are told the exact place.
       const bool landed = stop.aniState == kStands && std::exchange(user.landed, false);
       if (std::exchange(user.halted, false) || landed) {
         tellOthers(user, CLIENT_MOVE_POS_ACK, MovePos{user.idx, stop.pose.position, false});
@@ -113,13 +107,13 @@ void Village::walk(User& user, const engine::Vec3& target) {
 
 void Village::doAction(User& user, const Action& action) {
   user.pose = action.pose;
-  if (action.action == kGetOffAction) {
+  if (action.action == client::MMO_ACTOR_ACTION_GETOFF_LOCAL_PROP) {
     user.seat = -1;
     user.aniState = kStands;
   }
   ActionEcho echo{action, 0};
   if (IsDiceAction(action.action)) {
-    const int sides = kDiceSides[action.action - kFirstDiceAction];
+    const int sides = kDiceSides[action.action - client::MMO_ACTOR_ACTION_DICE1];
     const int fixed = std::exchange(nextDie_, 0);
     echo.die = static_cast<std::uint8_t>(fixed > 0 ? std::min(fixed, sides) : context_.random.range(1, sides + 1));
   }

@@ -1,7 +1,8 @@
 #include "peers/relay/relay_rooms.h"
 
-#include <algorithm>
 #include <utility>
+
+#include "engine/core/find.h"
 
 namespace peers {
 
@@ -33,10 +34,7 @@ void RelayRooms::receive(RelayGuest& guest, const RelayMessage& message) {
   }
 }
 
-RelayRoom* RelayRooms::find(const std::string& name) const {
-  const auto found = std::ranges::find_if(rooms_, [&name](const auto& room) { return room->name == name; });
-  return found == rooms_.end() ? nullptr : found->get();
-}
+RelayRoom* RelayRooms::find(const std::string& name) const { return engine::findBy(rooms_, name, &RelayRoom::name); }
 
 void RelayRooms::create(RelayGuest& guest, const RelayMessage& message) {
   constexpr int kOtherReason = 32760;

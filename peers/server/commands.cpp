@@ -55,10 +55,12 @@ std::string giveItem(Store& store, const Words& w) {
 std::string setDuellist(Store& store, const Words& w) {
   constexpr int kCardBattle = 5;  // game number
   store.database.run(
-      "INSERT INTO game (owner, game_num, score, char_num, param1, param2, param3, param4, param5) "
-      "VALUES (?1, ?2, ?3, 1, ?4, ?4, ?4, ?5, ?5) ON CONFLICT DO UPDATE SET score = ?3, param1 = ?4, param2 = ?4, "
-      "param3 = ?4, param4 = ?5, param5 = ?5",
-      w.whole(1), kCardBattle, w.whole(2), w.whole(3), w.whole(4));
+      "INSERT INTO game (owner, game_num, score, char_num) VALUES (?1, ?2, ?3, 1) ON CONFLICT DO UPDATE SET score = ?3",
+      w.whole(1), kCardBattle, w.whole(2));
+  store.database.run(
+      "INSERT OR REPLACE INTO ready_item SELECT ?1, ?2, column1, iif(column1 <= 3, ?3, ?4) "
+      "FROM (VALUES (1), (2), (3), (4), (5))",
+      w.whole(1), kCardBattle, w.whole(3), w.whole(4));
   return "ok";
 }
 

@@ -17,7 +17,6 @@ using engine::Json;
 using engine::Vec3;
 
 constexpr const char* kComponent = "MMOActorNetProp";
-constexpr std::int64_t kUsualNumber = 90000001;  // of a prop whose scene names none
 
 Vec3 vectorOf(Json list) { return {list[0].asFloat(), list[1].asFloat(), list[2].asFloat()}; }
 
@@ -72,7 +71,7 @@ class SceneReader {
       if (!station) return engine::logWarning(file_ + ": the servers don't find station " + std::string(path));
       vehicle.approaches.push_back(engine::transformPoint(*station, {0, 0, -vehicle.dockOffset}));
     }
-    const std::int64_t number = prop["Idx"].exists() ? prop["Idx"].asInt64() : kUsualNumber;
+    const std::int64_t number = prop["Idx"].exists() ? prop["Idx"].asInt64() : client::kUsualNetProp;
     if (!vehicles_.emplace(number, std::move(vehicle)).second) {
       engine::logWarning(file_ + ": there is another vehicle " + std::to_string(number));
     }

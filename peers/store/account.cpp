@@ -3,12 +3,15 @@
 #include <algorithm>
 #include <tuple>
 
+#include "net/web/recv_post_data.h"
 #include "peers/store/mails.h"
 #include "peers/store/store.h"
 #include "tables/data_rows.h"
 
 namespace peers {
 namespace {
+
+using client::ePostType;
 
 std::string columnOf(Money kind) {
   constexpr const char* kColumns[] = {"coin", "jewel", "heart"};
@@ -37,7 +40,7 @@ void Account::makeCharacter(std::string_view name, std::string_view body, std::s
       idx_, fashion);
   meetNeighbours();
   store_->database.run("INSERT INTO mail (owner, str_type, type, value) VALUES (?, ?, ?, 100)", idx_,
-                       mail_title::kWelcome, kMailOfCoins);
+                       mail_title::kWelcome, ePostType::Coin);
 }
 
 void Account::meetNeighbours() {
@@ -45,14 +48,14 @@ void Account::meetNeighbours() {
   store_->database.run("INSERT OR IGNORE INTO friend SELECT idx, ?1 FROM account WHERE idx > ?2 AND (idx + ?1) % 2",
                        idx_, kNeighbours);
   constexpr std::int64_t kBone = 140009;
-  for (const auto& [title, type, value, item] : {std::tuple(mail_title::kNews, kMailOfNothing, 0, std::int64_t{0}),
-                                                 {mail_title::kGift, kMailOfItems, 3, kBone},
-                                                 {mail_title::kGift, kMailOfHearts, 2, 0},
-                                                 {mail_title::kGift, kMailOfJewels, 5, 0}}) {
+  for (const auto& [title, type, value, item] : {std::tuple(mail_title::kNews, ePostType::News, 0, std::int64_t{0}),
+                                                 {mail_title::kGift, ePostType::Item, 3, kBone},
+                                                 {mail_title::kGift, ePostType::Heart, 2, 0},
+                                                 {mail_title::kGift, ePostType::Jewel, 5, 0}}) {
     store_->database.run(
         "INSERT INTO mail (owner, str_type, type, value, name, item_id) SELECT ?, ?, ?, ?, name, ? FROM account "
         "WHERE idx = ? + 1 + ? % 30",
-        idx_, title, type, value, item, kNeighbours, idx_ + type);
+        idx_, title, type, value, item, kNeighbours, idx_ + static_cast<int>(type));
   }
 }
 

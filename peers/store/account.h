@@ -23,7 +23,6 @@ struct Limits {
   static constexpr int kLargestBag = 100;
   static constexpr int kTank = 100;
   static constexpr int kLargestTank = 500;
-  static constexpr int kPets = 10;
 };
 
 // Users above this number live in the village from its beginning, so that nobody is alone.

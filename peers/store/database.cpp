@@ -68,9 +68,6 @@ void Statement::bind(int place, Blob value) {
                           SQLITE_TRANSIENT),
         sqlite3_db_handle(statement_.get()));
 }
-void Statement::bindNull(int place) {
-  check(sqlite3_bind_null(statement_.get(), place), sqlite3_db_handle(statement_.get()));
-}
 
 // --- the database ---
 

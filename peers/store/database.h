@@ -9,6 +9,7 @@
 #include <string>
 #include <string_view>
 #include <tuple>
+#include <type_traits>
 #include <utility>
 #include <vector>
 
@@ -78,20 +79,15 @@ class Statement {
   void bind(int place, double value);
   void bind(int place, std::string_view value);
   void bind(int place, Blob value);
-  void bindNull(int place);
   template <class T>
   void bindValue(int place, const T& value) {
-    if constexpr (std::integral<T>) {
+    if constexpr (std::integral<T> || std::is_enum_v<T>) {
       bind(place, static_cast<std::int64_t>(value));
     } else if constexpr (std::convertible_to<T, std::string_view>) {
       bind(place, std::string_view(value));
     } else {
       bind(place, value);
     }
-  }
-  template <class T>
-  void bindValue(int place, const std::optional<T>& value) {
-    value ? bindValue(place, *value) : bindNull(place);
   }
 
   std::unique_ptr<sqlite3_stmt, GiveBack> statement_;

@@ -86,12 +86,6 @@ CREATE TABLE IF NOT EXISTS hooked (
 CREATE TABLE IF NOT EXISTS game (
   owner INTEGER NOT NULL REFERENCES account,
   game_num INTEGER NOT NULL,
-  param1 INTEGER NOT NULL DEFAULT 0,
-  param2 INTEGER NOT NULL DEFAULT 0,
-  param3 INTEGER NOT NULL DEFAULT 0,
-  param4 INTEGER NOT NULL DEFAULT 0,
-  param5 INTEGER NOT NULL DEFAULT 0,
-  param6 INTEGER NOT NULL DEFAULT 0,
   score INTEGER NOT NULL DEFAULT 0,
   char_num INTEGER NOT NULL DEFAULT 0,
   difficulty INTEGER NOT NULL DEFAULT 0,
@@ -99,6 +93,14 @@ CREATE TABLE IF NOT EXISTS game (
   restarts INTEGER NOT NULL DEFAULT 0,
   last_reply TEXT NOT NULL DEFAULT '',  -- to the last score, for those who ask again
   PRIMARY KEY (owner, game_num));
+
+-- What is taken into mini-games: each item's level, or how many there are
+CREATE TABLE IF NOT EXISTS ready_item (
+  owner INTEGER NOT NULL REFERENCES account,
+  game_num INTEGER NOT NULL,
+  number INTEGER NOT NULL,
+  param INTEGER NOT NULL,
+  PRIMARY KEY (owner, game_num, number)) WITHOUT ROWID;
 
 CREATE TABLE IF NOT EXISTS friend (
   owner INTEGER NOT NULL REFERENCES account,
@@ -167,6 +169,21 @@ CREATE TABLE IF NOT EXISTS push (
 CREATE TABLE IF NOT EXISTS upload (
   name TEXT PRIMARY KEY,
   bytes BLOB NOT NULL);
+)sql";
+
+const char* const kFromFormBefore = R"sql(
+INSERT INTO ready_item SELECT owner, game_num, 1, param1 FROM game WHERE param1 > 0;
+INSERT INTO ready_item SELECT owner, game_num, 2, param2 FROM game WHERE param2 > 0;
+INSERT INTO ready_item SELECT owner, game_num, 3, param3 FROM game WHERE param3 > 0;
+INSERT INTO ready_item SELECT owner, game_num, 4, param4 FROM game WHERE param4 > 0;
+INSERT INTO ready_item SELECT owner, game_num, 5, param5 FROM game WHERE param5 > 0;
+INSERT INTO ready_item SELECT owner, game_num, 6, param6 FROM game WHERE param6 > 0;
+ALTER TABLE game DROP COLUMN param1;
+ALTER TABLE game DROP COLUMN param2;
+ALTER TABLE game DROP COLUMN param3;
+ALTER TABLE game DROP COLUMN param4;
+ALTER TABLE game DROP COLUMN param5;
+ALTER TABLE game DROP COLUMN param6;
 )sql";
 
 }  // namespace peers

@@ -67,7 +67,8 @@ const Seed kSeeds[] = {
      .fish = {131004},
      .shootingScore = 31'000,
      .posts = {"I caught a trout as long as my arm."}},
-    // The block world's own guest login takes the device's id with this ending, and makes no characters.
+    // The land of blocks can be started by itself. Its guest has the device's id with this ending, and can't make a
+    // character.
     {.id = "voxel___Qzw908172463", .name = "Digger"},
 };
 

@@ -60,10 +60,17 @@ void addNeighbours(Store& store) {
   const std::int64_t count = idx - kNeighbours;
   // Opponents in the card battle for players of every rating, with the levels and items of their arena.
   db.run(
-      "INSERT INTO game (owner, game_num, score, char_num, param1, param2, param3, param4, param5) "
-      "SELECT idx, ?1, (idx - ?2) * 720 / ?3, 1, (idx - ?2) * 12 / ?3, (idx - ?2) * 10 / ?3, (idx - ?2) * 8 / ?3, "
-      "idx % 3, idx / 2 % 3 FROM account WHERE idx > ?2",
+      "INSERT INTO game (owner, game_num, score, char_num) "
+      "SELECT idx, ?1, (idx - ?2) * 720 / ?3, 1 FROM account WHERE idx > ?2",
       kCardBattle, kNeighbours, count);
+  db.run(
+      "INSERT INTO ready_item SELECT idx, ?1, column1, (idx - ?2) * column2 / ?3 "
+      "FROM account, (VALUES (1, 12), (2, 10), (3, 8)) WHERE idx > ?2",
+      kCardBattle, kNeighbours, count);
+  db.run(
+      "INSERT INTO ready_item SELECT idx, ?1, column1, idx / column2 % 3 FROM account, (VALUES (4, 1), (5, 2)) "
+      "WHERE idx > ?2",
+      kCardBattle, kNeighbours);
   // In the other games they fill the rankings, with every hero and difficulty.
   db.run(
       "INSERT INTO game (owner, game_num, score, char_num, difficulty) "

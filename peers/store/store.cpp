@@ -14,15 +14,22 @@ namespace {
 // Tells files apart whose tables were made in another form.
 int formNumber() { return std::stoi(engine::contentHash(kSchema).substr(0, 7), nullptr, 16); }
 
-// A file that another version of the servers made stays as it is, under another name.
+// Makes the tables that are missing.
+std::string script(const char* further = "") {
+  return std::string("BEGIN;") + kSchema + further + "PRAGMA user_version = " + std::to_string(formNumber()) +
+         "; COMMIT;";
+}
+
+// A file that another version of the servers made stays as it is, under another name; the last one's goes on.
 const std::string& withoutOldForm(const std::string& file) {
   int form = 0;
   {
     Database database(file);
     if (!database.find<int>("SELECT 1 FROM sqlite_master")) return file;
     form = database.find<int>("PRAGMA user_version").value_or(0);
+    if (form == kFormBefore) database.runScript(script(kFromFormBefore));
   }
-  if (form == formNumber()) return file;
+  if (form == formNumber() || form == kFormBefore) return file;
   const std::string aside = file + "." + std::to_string(form);
   std::error_code error;
   std::filesystem::rename(file, aside, error);
@@ -36,7 +43,7 @@ const std::string& withoutOldForm(const std::string& file) {
 Store::Store(const std::string& content, const std::string& file) : database(withoutOldForm(file)), tables(content) {
   const auto time = std::chrono::system_clock::now().time_since_epoch();
   random.seed(static_cast<std::uint64_t>(time.count()));
-  database.runScript("PRAGMA user_version = " + std::to_string(formNumber()) + ";" + kSchema);
+  database.runScript(script());
   if (database.find<int>("SELECT count(*) FROM account") == 0) addSeedAccounts(*this, content);
 }
 

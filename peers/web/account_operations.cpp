@@ -1,5 +1,6 @@
 // Logging in, signing up, and what belongs to the player's own person.
 #include "engine/core/text.h"
+#include "net/web/recv_global_data.h"
 #include "net/web/url_define.h"
 #include "peers/web/call.h"
 #include "peers/web/operations.h"
@@ -9,7 +10,7 @@ namespace {
 
 namespace packet = client::packet;
 
-constexpr int kGuest = 0;
+constexpr auto kGuest = static_cast<int>(client::eSiteType::Guest);
 
 void tellHearts(Call& c) {
   c.me.refillHearts();

@@ -1,19 +1,17 @@
 // The bag.
 #include "peers/web/call.h"
 #include "peers/web/operations.h"
+#include "records/mmo_user_custom_data.h"
 
 namespace peers {
 namespace {
 
 namespace packet = client::packet;
 
-// Kinds of items
-constexpr int kBait = 3;
-constexpr int kBagExtension = 11;
-constexpr int kTankExtension = 12;
-constexpr int kNewName = 14;
-constexpr int kBaitSlot = 1000;
-constexpr int kSlots = 6;
+using client::Data_Item;
+
+constexpr auto kBaitSlot = static_cast<int>(client::eMMOAttachableBone::Bait);
+constexpr auto kSlotCount = static_cast<int>(client::eMMOAttachableBone::Count);
 
 // With all that else comes only with the login, for clients that have missed an answer.
 void tellItems(Call& c) {
@@ -30,14 +28,14 @@ void tellItems(Call& c) {
 }
 
 void buyItem(Call& c) {
-  const auto& item = c.row<client::Data_Item>(c.number("id"));
+  const auto& item = c.row<Data_Item>(c.number("id"));
   c.buy(item, c.number("count"));
   require(c.me.addItem(item.ID, c.number("count")), result::BagFull);
   c.tellMoney();
 }
 
 void sellItem(Call& c) {
-  const client::Data_Item* item = c.me.takeItem(c.number("item_idx"), c.number("count"));
+  const Data_Item* item = c.me.takeItem(c.number("item_idx"), c.number("count"));
   require(item != nullptr);
   c.sell(*item, c.number("count"));
   c.tellMoney();
@@ -59,14 +57,14 @@ void wear(Call& c, std::int64_t stack, std::int64_t slot) {
 void useItem(Call& c) {
   const std::int64_t stack = c.number("item_idx"), slot = c.number("equip");
   const auto id = c.db.find<std::int64_t>("SELECT id FROM item WHERE idx = ? AND owner = ?", stack, c.me.idx());
-  const auto& item = c.row<client::Data_Item>(id.value_or(0));
-  if (item.Type == kBagExtension) {
+  const auto& item = c.row<Data_Item>(id.value_or(0));
+  if (item.Type == Data_Item::kBagExtension) {
     extend(c, "max_inven_count", item.Value, Limits::kLargestBag, result::BagAtLimit);
-  } else if (item.Type == kTankExtension) {
+  } else if (item.Type == Data_Item::kTankExtension) {
     extend(c, "warehouse_supply_limit", item.Value, Limits::kLargestTank, result::TankAtLimit);
   } else {
-    const bool held = item.Use == 0 || item.Use == 2;
-    require(slot == 0 || (slot == kBaitSlot ? item.Type == kBait : held && slot > 0 && slot <= kSlots));
+    const bool canHold = item.CanBeHeld() && slot > 0 && slot < kSlotCount;
+    require(slot == 0 || (slot == kBaitSlot ? item.Type == Data_Item::kBait : canHold));
     return wear(c, stack, slot);
   }
   require(slot == 0 && c.me.takeItem(stack, 1) != nullptr);
@@ -78,8 +76,8 @@ void useItem(Call& c) {
 void changeName(Call& c) {
   const std::string name = c.nickname("name");
   require(!c.db.find<int>("SELECT 1 FROM account WHERE name = ?", name), result::NewNameTaken);
-  const client::Data_Item* item = c.me.takeItem(c.number("item_idx"), 1);
-  require(item != nullptr && item->Type == kNewName);
+  const Data_Item* item = c.me.takeItem(c.number("item_idx"), 1);
+  require(item != nullptr && item->Type == Data_Item::kNewName);
   c.db.run("UPDATE account SET name = ? WHERE idx = ?", name, c.me.idx());
 }
 

@@ -43,8 +43,8 @@ std::string Call::nickname(std::string_view key) const {
 
 void Call::pay(int kind, std::int64_t price, std::int64_t count) {
   constexpr std::int64_t kMost = 1'000'000;
-  require(price > 0 && count > 0 && count <= kMost && (kind == kCostsCoins || kind == kCostsJewels));
-  const bool coins = kind == kCostsCoins;
+  require(price > 0 && count > 0 && count <= kMost && (kind == client::kCostsCoins || kind == client::kCostsJewels));
+  const bool coins = kind == client::kCostsCoins;
   require(me.pay(coins ? Money::Coin : Money::Jewel, price * count), coins ? result::CoinsShort : result::JewelsShort);
 }
 

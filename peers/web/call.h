@@ -7,13 +7,15 @@
 
 #include "engine/data/json.h"
 #include "net/web/web_operations.h"
+#include "net/web/web_results.h"
 #include "peers/store/account.h"
 #include "peers/store/store.h"
 #include "peers/web/json_rows.h"
-#include "peers/web/results.h"
 #include "tables/data_rows.h"
 
 namespace peers {
+
+namespace result = client::result;
 
 // Thrown by an operation that can't be done. What it changed so far is undone.
 struct Refusal {
@@ -58,11 +60,11 @@ class Call {
   void buy(const Row& goods, std::int64_t count = 1) {
     pay(goods.CostType, goods.CostValue, count);
   }
-  // Half of its price comes back: nothing for what has none. What cost jewels can't be sold.
+  // Part of its price comes back: nothing for what has none. What cost jewels can't be sold.
   template <class Row>
   void sell(const Row& goods, std::int64_t count = 1) {
-    require(goods.CostType != kCostsJewels);
-    if (goods.CostType == kCostsCoins) me.add(Money::Coin, goods.CostValue / 2 * count);
+    require(goods.CostType != client::kCostsJewels);
+    if (goods.CostType == client::kCostsCoins) me.add(Money::Coin, client::GetSalePrice(goods.CostValue) * count);
   }
   void payJewels(std::int64_t amount, int refusal = result::JewelsShort) {
     require(me.pay(Money::Jewel, amount), refusal);
@@ -74,9 +76,6 @@ class Call {
   void tellFashions(std::int64_t user);
 
  private:
-  static constexpr int kCostsCoins = 1;
-  static constexpr int kCostsJewels = 2;
-
   void pay(int kind, std::int64_t price, std::int64_t count);
 
   const client::WebOperation& form_;

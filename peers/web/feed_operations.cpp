@@ -1,4 +1,5 @@
 // Posts, likes, comments and reports.
+#include "net/web/recv_feed_data.h"
 #include "peers/web/call.h"
 #include "peers/web/operations.h"
 
@@ -12,18 +13,18 @@ constexpr int kMostPages = 1'000'000;
 
 // What the feeds differ in. ?1 is the reader.
 struct Feed {
-  std::int64_t type;
+  client::eFeedType type;
   const char* condition;
   const char* order;
 };
-constexpr Feed kNew{0, "1", "p.idx DESC"};
+constexpr Feed kNew{client::eFeedType::New, "1", "p.idx DESC"};
 constexpr Feed kFeeds[] = {
     kNew,
-    {1, "1", "\"like\" DESC, p.idx DESC"},
-    {2, "p.owner = ?1", "p.idx DESC"},
-    {3, "EXISTS (SELECT 1 FROM comment WHERE post = p.idx AND owner = ?1)", "p.idx DESC"},
-    {4, "p.owner IN (SELECT other FROM friend WHERE owner = ?1)", "p.idx DESC"},
-    {5, "(SELECT count(*) FROM post_like WHERE post = p.idx) >= 3", "p.idx DESC"},  // posts of honour
+    {client::eFeedType::Like, "1", "\"like\" DESC, p.idx DESC"},
+    {client::eFeedType::Mine, "p.owner = ?1", "p.idx DESC"},
+    {client::eFeedType::MyComments, "EXISTS (SELECT 1 FROM comment WHERE post = p.idx AND owner = ?1)", "p.idx DESC"},
+    {client::eFeedType::Friend, "p.owner IN (SELECT other FROM friend WHERE owner = ?1)", "p.idx DESC"},
+    {client::eFeedType::Honer, "(SELECT count(*) FROM post_like WHERE post = p.idx) >= 3", "p.idx DESC"},
 };
 
 // The author's look goes with what he wrote.
@@ -59,7 +60,7 @@ void tellPage(Call& c, const Feed& feed, std::int64_t author) {
 
 void tellFeed(Call& c) {
   for (const Feed& feed : kFeeds) {
-    if (feed.type == c.number("type")) return tellPage(c, feed, 0);
+    if (static_cast<int>(feed.type) == c.number("type")) return tellPage(c, feed, 0);
   }
   require(false);
 }

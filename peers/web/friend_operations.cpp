@@ -1,4 +1,6 @@
 // Friends and gifts between them.
+#include "net/web/recv_friend_data.h"
+#include "net/web/recv_post_data.h"
 #include "peers/store/mails.h"
 #include "peers/web/call.h"
 #include "peers/web/operations.h"
@@ -31,7 +33,7 @@ void removeFriend(Call& c) {
 // There is one circle of friends; the game decides which scores they show. A follower is somebody
 // who has the player as a friend.
 void tellFriends(Call& c) {
-  const bool followers = c.number("type") == 1;
+  const bool followers = c.number("type") == static_cast<int>(client::eFriendListType::Follower);
   writeRows(
       c.reply, "friend",
       c.db.query("SELECT account.idx, base64(name) AS name, coalesce(score, 0) AS score, "
@@ -57,7 +59,8 @@ void sendGift(Call& c) {
   c.db.run(
       "INSERT INTO mail (owner, str_type, type, value, item_id, name) "
       "SELECT ?, ?, ?, ?, ?, name FROM account WHERE idx = ?",
-      other, mail_title::kGift, item > 0 ? kMailOfItems : kMailOfCoins, item > 0 ? count : coins, item, c.me.idx());
+      other, mail_title::kGift, item > 0 ? client::ePostType::Item : client::ePostType::Coin, item > 0 ? count : coins,
+      item, c.me.idx());
 }
 
 }  // namespace

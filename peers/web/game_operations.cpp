@@ -97,9 +97,7 @@ void tellOpponent(Call& c) {
   const std::int64_t wish = c.number("target_idx");
   const int draw = wish > 0 ? 0 : c.store.random.range(0, kNearest);
   Statement row = c.db.query(
-      "SELECT account.idx AS user_idx, base64(name) AS name, coalesce(score, 0) AS score, "
-      "coalesce(param1, 0) AS param1, coalesce(param2, 0) AS param2, coalesce(param3, 0) AS param3, "
-      "coalesce(param4, 0) AS param4, coalesce(param5, 0) AS param5, coalesce(param6, 0) AS param6 "
+      "SELECT account.idx AS user_idx, base64(name) AS name, coalesce(score, 0) AS score "
       "FROM account LEFT JOIN game ON owner = account.idx AND game_num = ?2 "
       "WHERE name IS NOT NULL AND iif(?3 > 0, account.idx = ?3, account.idx <> ?1) "
       "ORDER BY abs(coalesce(score, 0) - (SELECT score FROM game WHERE owner = ?1 AND game_num = ?2)) "
@@ -107,6 +105,7 @@ void tellOpponent(Call& c) {
       c.me.idx(), gameNumber(game), wish, draw);
   require(row.next());
   writeColumns(c.reply, row);
+  tellReadyItems(c, game, row.number(0));
 }
 
 void rewardKills(Call& c) {

@@ -14,8 +14,7 @@ const client::GameInfo& gameOf(Call& call) {
 std::int64_t gameNumber(const client::GameInfo& game) { return game.m_iIndex + 1; }
 
 bool seasonRuns(const Call& call, const client::GameInfo& game) {
-  constexpr int kTableHours = 9;  // ahead of UTC
-  const engine::DateTime now = call.store.now().addHours(kTableHours);
+  const engine::DateTime now = call.store.now().addHours(client::GameInfo::kTableUtcOffset);
   return game.m_bIsSeason && now >= game.m_dateSeasonStart && now < game.m_dateSeasonEnd;
 }
 

@@ -14,6 +14,8 @@ class Call;
 const client::GameInfo& gameOf(Call& call);
 std::int64_t gameNumber(const client::GameInfo& game);
 bool seasonRuns(const Call& call, const client::GameInfo& game);
+// What a user has of all ready items, as "param1", "param2" and so on.
+void tellReadyItems(Call& call, const client::GameInfo& game, std::int64_t user);
 // Games without seasons can always be played.
 bool canPlay(const Call& call, const client::GameInfo& game);
 

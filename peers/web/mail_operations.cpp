@@ -2,7 +2,7 @@
 #include <array>
 #include <optional>
 
-#include "peers/store/mails.h"
+#include "net/web/recv_post_data.h"
 #include "peers/web/call.h"
 #include "peers/web/operations.h"
 #include "peers/web/rewards.h"
@@ -11,20 +11,23 @@ namespace peers {
 namespace {
 
 namespace packet = client::packet;
+using client::ePostType;
 
 constexpr std::int64_t kDailyRewards = 602;  // a reward group
 
 struct Mail {
-  std::int64_t idx, type, value, item;
+  std::int64_t idx;
+  ePostType type;
+  std::int64_t value, item;
 };
 
 std::optional<Money> moneyIn(const Mail& mail) {
   switch (mail.type) {
-    case kMailOfCoins:
+    case ePostType::Coin:
       return Money::Coin;
-    case kMailOfHearts:
+    case ePostType::Heart:
       return Money::Heart;
-    case kMailOfJewels:
+    case ePostType::Jewel:
       return Money::Jewel;
     default:
       return {};
@@ -35,7 +38,7 @@ std::optional<Money> moneyIn(const Mail& mail) {
 bool takeMail(Call& c, const Mail& mail) {
   if (const auto money = moneyIn(mail)) {
     c.me.add(*money, mail.value);
-  } else if (mail.type == kMailOfItems && !c.me.addItem(mail.item, mail.value)) {
+  } else if (mail.type == ePostType::Item && !c.me.addItem(mail.item, mail.value)) {
     return false;
   }
   c.db.run("DELETE FROM mail WHERE idx = ?", mail.idx);
@@ -49,19 +52,19 @@ void tellMails(Call& c) {
 }
 
 void openMail(Call& c) {
-  const auto row = c.db.find<std::int64_t, std::int64_t, std::int64_t, std::string>(
+  const auto row = c.db.find<ePostType, std::int64_t, std::int64_t, std::string>(
       "SELECT type, value, item_id, name FROM mail WHERE idx = ? AND owner = ?", c.number("post_idx"), c.me.idx());
   require(row.has_value());
   const auto& [type, value, item, sender] = *row;
   const Mail mail{c.number("post_idx"), type, value, item};
   require(takeMail(c, mail), result::RewardNeedsRoom);
   const auto money = moneyIn(mail);
-  c.reply.member("type", type).member("value", money ? c.me.money(*money) : value);
+  c.reply.member("type", static_cast<int>(type)).member("value", money ? c.me.money(*money) : value);
   if (item > 0) c.reply.member("name", sender).member("item_id", item);
 }
 
 void openAllMails(Call& c) {
-  const auto mails = c.db.all<std::int64_t, std::int64_t, std::int64_t, std::int64_t>(
+  const auto mails = c.db.all<std::int64_t, ePostType, std::int64_t, std::int64_t>(
       "SELECT idx, type, value, item_id FROM mail WHERE owner = ? ORDER BY idx", c.me.idx());
   for (const auto& [idx, type, value, item] : mails) {
     if (!takeMail(c, {idx, type, value, item})) c.result = result::RewardNeedsRoom;

@@ -1,6 +1,7 @@
 // Buying, keeping and selling pets.
 #include <algorithm>
 
+#include "net/web/recv_mmo_pet_data.h"
 #include "peers/web/call.h"
 #include "peers/web/operations.h"
 #include "peers/web/rewards.h"
@@ -41,7 +42,7 @@ void tellPets(Call& c) {
 void buyPet(Call& c) {
   const auto& form = c.row<client::Data_Actor>(c.number("pet_id"));
   c.buy(form);
-  require(*c.db.find<int>("SELECT count(*) FROM pet WHERE owner = ?", c.me.idx()) < Limits::kPets, result::BagFull);
+  require(*c.db.find<int>("SELECT count(*) FROM pet WHERE owner = ?", c.me.idx()) < client::kMostPets, result::BagFull);
   c.db.run(
       "INSERT INTO pet (owner, pet_id, name, reg_date, feed_date, grow_date, friendship_date) "
       "VALUES (?1, ?2, ?3, ?4, ?4, ?4, ?4)",

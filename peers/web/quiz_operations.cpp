@@ -4,6 +4,7 @@
 #include "engine/core/text.h"
 #include "peers/web/call.h"
 #include "peers/web/operations.h"
+#include "tables/language.h"
 
 namespace peers {
 namespace {
@@ -12,8 +13,6 @@ namespace packet = client::packet;
 
 constexpr int kQuestions = 5;  // of a set
 constexpr int kPause = 600;    // seconds between two sets
-constexpr std::int64_t kInSchool = 0;
-constexpr std::int64_t kEnglish = 10;
 
 std::string nextSet(Call& c) {
   return *c.db.find<std::string>("SELECT workbook_time FROM account WHERE idx = ?", c.me.idx());
@@ -32,7 +31,7 @@ void tellQuestions(Call& c) {
             c.db.query("SELECT idx, title, answer1, answer2, answer3, answer4, imgfileurl FROM question "
                        "WHERE writer IS NULL AND (?1 < 0 OR grade IN (0, ?1)) AND lang IN (0, ?2) "
                        "AND (?3 < 0 OR type = ?3) ORDER BY random() LIMIT ?4",
-                       grade, lang < 0 ? kEnglish : lang, type, kQuestions));
+                       grade, lang < 0 ? client::kEnglishLanguage : lang, type, kQuestions));
 }
 
 // Whoever asks again, or too early, gets the marks but no second reward.
@@ -49,7 +48,7 @@ void markAnswers(Call& c) {
   c.reply.endArray();
 
   const bool early = nextSet(c) > c.store.today();
-  const int reward = early ? 0 : std::min(right, kQuestions) * (c.number("place") == kInSchool ? 20 : 10);
+  const int reward = early ? 0 : std::min(right, kQuestions) * (c.number("place") == packet::PlaceSchool ? 20 : 10);
   c.me.add(Money::Coin, reward);
   if (!early) {
     c.db.run("UPDATE account SET workbook_time = ? WHERE idx = ?", c.store.now().addSeconds(kPause).format(),

@@ -12,8 +12,7 @@ namespace {
 
 namespace packet = client::packet;
 
-constexpr std::int64_t kBoughtItems = 5;
-constexpr std::int64_t kAdvertItem = 6;
+constexpr std::int64_t kAdvertItem = client::ReadyParams::kAdItem + 1;
 constexpr int kMostLevels = 9;
 constexpr int kMostOfOne = 99;
 
@@ -28,21 +27,32 @@ std::int64_t priceAfter(int value) {
 }
 
 const client::GameReadyItem& itemOf(const client::GameInfo& game, std::int64_t number) {
-  require(number >= 1 && number <= kBoughtItems && number <= std::ssize(game.m_listReadyItemInfo));
+  require(number >= 1 && number != kAdvertItem && number <= std::ssize(game.m_listReadyItemInfo));
   return game.m_listReadyItemInfo[static_cast<std::size_t>(number - 1)];
 }
 
 int limitOf(const client::GameReadyItem& item) { return item.IsConsume ? kMostOfOne : kMostLevels; }
 
-void tellReadyItems(Call& c) {
+int paramOf(Call& c, const client::GameInfo& game, std::int64_t user, std::int64_t number) {
+  return c.db
+      .find<int>("SELECT param FROM ready_item WHERE owner = ? AND game_num = ? AND number = ?", user, gameNumber(game),
+                 number)
+      .value_or(0);
+}
+
+void setParam(Call& c, const client::GameInfo& game, std::int64_t number, int param) {
+  c.db.run("INSERT OR REPLACE INTO ready_item VALUES (?, ?, ?, ?)", c.me.idx(), gameNumber(game), number, param);
+}
+
+void tellGame(Call& c) {
   const client::GameInfo& game = gameOf(c);
-  Statement row = c.db.query(
-      "SELECT param1, param2, param3, param4, param5, param6, score, char_num, difficulty FROM game "
-      "WHERE owner = ? AND game_num = ?",
-      c.me.idx(), gameNumber(game));
+  Statement row = c.db.query("SELECT score, char_num, difficulty FROM game WHERE owner = ? AND game_num = ?",
+                             c.me.idx(), gameNumber(game));
   row.next();
   writeColumns(c.reply, row);
-  for (std::int64_t i = 1; i <= std::min(kBoughtItems, std::ssize(game.m_listReadyItemInfo)); ++i) {
+  tellReadyItems(c, game, c.me.idx());
+  for (std::int64_t i = 1; i <= std::ssize(game.m_listReadyItemInfo); ++i) {
+    if (i == kAdvertItem) continue;
     const std::string key = "param" + std::to_string(i);
     c.reply.member(key + "_init", kInit)
         .member(key + "_const1", kConst1)
@@ -55,46 +65,46 @@ void tellReadyItems(Call& c) {
 
 void buyReadyItem(Call& c) {
   const client::GameInfo& game = gameOf(c);
-  const client::GameReadyItem& item = itemOf(game, c.number("param_num"));
-  const std::string column = "param" + std::to_string(c.number("param_num"));
+  const std::int64_t number = c.number("param_num");
+  const client::GameReadyItem& item = itemOf(game, number);
   const auto hero = static_cast<std::int32_t>(c.number("shift"));
-  client::RecvGameData_Param param;
-  param.m_iParam = *c.db.find<std::int32_t>("SELECT " + column + " FROM game WHERE owner = ? AND game_num = ?",
-                                            c.me.idx(), gameNumber(game));
+  client::RecvGameData_Param param{.m_iParam = paramOf(c, game, c.me.idx(), number)};
   const int value = item.IsShift ? param.GetParam(hero) : param.m_iParam;
   require(value < limitOf(item), result::ReadyItemAtMaximum);
   require(c.me.pay(Money::Coin, priceAfter(value)), result::ReadyItemTooDear);
   item.IsShift ? param.AddOne(hero) : void(++param.m_iParam);
-  c.db.run("UPDATE game SET " + column + " = ? WHERE owner = ? AND game_num = ?", param.m_iParam, c.me.idx(),
-           gameNumber(game));
+  setParam(c, game, number, param.m_iParam);
   c.reply.member("coin", c.me.money(Money::Coin));
 }
 
 void spend(Call& c, const client::GameInfo& game, std::int64_t number) {
-  require(number >= 1 && number <= kAdvertItem);
-  const std::string column = "param" + std::to_string(number);
-  const int spent = c.db.run(
-      "UPDATE game SET " + column + " = " + column + " - 1 WHERE owner = ? AND game_num = ? AND " + column + " > 0",
-      c.me.idx(), gameNumber(game));
-  require(spent == 1);
+  const int left = paramOf(c, game, c.me.idx(), number);
+  require(left > 0);
+  setParam(c, game, number, left - 1);
 }
 
 void useReadyItem(Call& c) { spend(c, gameOf(c), c.number("param_type")); }
 
 void changeAdvertItem(Call& c) {
   const client::GameInfo& game = gameOf(c);
-  constexpr std::int64_t kWatched = 1;
-  if (c.number("type") != kWatched) return spend(c, game, kAdvertItem);
-  const int added = c.db.run("UPDATE game SET param6 = param6 + 1 WHERE owner = ? AND game_num = ? AND param6 < ?",
-                             c.me.idx(), gameNumber(game), game.m_iMaxLife);
-  require(added == 1);
+  if (c.number("type") != packet::AdWatched) return spend(c, game, kAdvertItem);
+  const int gifts = paramOf(c, game, c.me.idx(), kAdvertItem);
+  require(gifts < game.m_iMaxLife);
+  setParam(c, game, kAdvertItem, gifts + 1);
 }
 
 }  // namespace
 
+void tellReadyItems(Call& c, const client::GameInfo& game, std::int64_t user) {
+  const std::int64_t count = std::max(std::ssize(game.m_listReadyItemInfo), kAdvertItem);
+  for (std::int64_t i = 1; i <= count; ++i) {
+    c.reply.member("param" + std::to_string(i), paramOf(c, game, user, i));
+  }
+}
+
 std::span<const Operation> readyItemOperations() {
   static constexpr Operation kAll[] = {
-      {packet::UserParamListDetail, tellReadyItems},
+      {packet::UserParamListDetail, tellGame},
       {packet::BuyParam, buyReadyItem},
       {packet::UseParam, useReadyItem},
       {packet::UserAdParam, changeAdvertItem},

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "net/web/recv_shop_data.h"
 #include "peers/web/call.h"
 #include "peers/web/operations.h"
 
@@ -18,7 +19,6 @@ struct Package {
 };
 constexpr Package kCoins[] = {{1, 1000, 0, 5}, {2, 5000, 500, 20}, {3, 20000, 4000, 70}};
 constexpr Package kHearts[] = {{11, 5, 0, 1}, {12, 30, 5, 5}};
-constexpr std::int64_t kQuickPackage = 99;  // always there; the server information tells its size and price
 
 template <std::size_t N>
 void tellPackages(Call& c, const char* goods, const Package (&packages)[N]) {
@@ -37,9 +37,9 @@ void tellPackages(Call& c, const char* goods, const Package (&packages)[N]) {
 template <std::size_t N>
 void buyPackage(Call& c, Money kind, const char* goods, const Package (&packages)[N]) {
   const std::int64_t idx = c.number("shop_idx");
-  const auto [size, price] = c.store.tables.serverPair(std::string(goods) + std::to_string(kQuickPackage));
-  Package package{kQuickPackage, size, 0, price};
-  if (idx != kQuickPackage) {
+  const auto [size, price] = c.store.tables.serverPair(std::string(goods) + std::to_string(client::kQuickPackage));
+  Package package{client::kQuickPackage, size, 0, price};
+  if (idx != client::kQuickPackage) {
     const auto found =
         std::find_if(std::begin(packages), std::end(packages), [idx](const auto& p) { return p.idx == idx; });
     require(found != std::end(packages));

@@ -10,7 +10,6 @@ namespace {
 
 namespace packet = client::packet;
 
-constexpr int kLivesInTank = 2;
 constexpr const char* kFish = "SELECT idx, item_id, reg_date, upd_date, feed_count FROM fish WHERE ";
 
 void startFishing(Call& c) {
@@ -33,7 +32,7 @@ void endFishing(Call& c) {
 
 void putIntoTank(Call& c) {
   const client::Data_Item* item = c.me.takeItem(c.number("item_idx"), 1);
-  require(item != nullptr && item->Use == kLivesInTank);
+  require(item != nullptr && item->Use == client::Data_Item::kKeepInTank);
   const auto limit = c.db.find<std::int64_t>("SELECT warehouse_supply_limit FROM account WHERE idx = ?", c.me.idx());
   require(c.me.tankSupply() + item->Supply <= *limit, result::NoRoomInTank);
   c.me.addFish(item->ID);

@@ -35,13 +35,11 @@ void AppFront::ShowLoadingIcon(bool bShow) { DataLoadingPopup::ShowLoadingIcon(b
 
 bool AppFront::OpenDialogPopup(const std::string& strMessage, const std::string& strSubMessage,
                                const CommonCallBack& funcOk) {
-  WindowManager* manager = WindowManager::Instance();
-  return manager && manager->OpenDialogPopup(ePopupType::Popup_OK, strMessage, strSubMessage, funcOk);
+  return WindowManager::OpenDialogPopup(ePopupType::Popup_OK, strMessage, strSubMessage, funcOk);
 }
 
 bool AppFront::OpenRewardPopup(const std::string& strMessage, const CommonCallBack& funcOk) {
-  WindowManager* manager = WindowManager::Instance();
-  return manager && manager->OpenDialogPopup(ePopupType::Popup_OK_2, strMessage, {}, funcOk);
+  return WindowManager::OpenDialogPopup(ePopupType::Popup_OK_2, strMessage, {}, funcOk);
 }
 
 void AppFront::OpenDialogPopup_SessionError() { WindowManager::OpenDialogPopup_SessionError(); }
@@ -50,9 +48,7 @@ void AppFront::OpenDialogPopup_Internet(const CommonCallBack& funcRetry) {
   WindowManager::OpenDialogPopup_Internet(funcRetry);
 }
 
-void AppFront::PlayUISound(int iIndex) {
-  if (SoundManager* sound = SoundManager::Instance()) sound->PlayUISound(iIndex);
-}
+void AppFront::PlayUISound(eUISound eSound) { SoundManager::PlayUISound(eSound); }
 
 bool AppFront::AddShootingEmitter(const std::string& strEffect) {
   return ShootingFXPlayer::Instance().AddFXOneShotEmitter(strEffect);
@@ -72,13 +68,13 @@ std::string AppFront::GetPolicyURL() { return ServerInfo::ms_strPolicyURL2; }
 std::int32_t AppFront::GetWorkbookActive() { return ServerInfo::ms_iWorkbookActive; }
 
 void AppFront::GotoFirstScene() {
-  // A friend in the room must not wait for who is gone.
+  // Otherwise a friend in the same room would wait for a player who has gone.
   if (RelayManager* relay = RelayManager::Instance()) relay->DisConnectRelay();
   SceneChanger::GotoFirstScene();
 }
 
 void AppFront::RefreshMoney(eMoneyDisplay eDisplay) {
-  if (MMOTopMenu* village = MMOTopMenu::Instance()) village->RefreshAll();
+  MMOTopMenu::RefreshAll();
   TopMenu* menu = TopMenu::Instance();
   if (menu == nullptr) return;
   switch (eDisplay) {
@@ -94,11 +90,9 @@ void AppFront::RefreshMoney(eMoneyDisplay eDisplay) {
 }
 
 void AppFront::ReloadShownBag() {
-  WindowManager* manager = WindowManager::Instance();
-  auto* bag = manager ? dynamic_cast<BagWindow*>(manager->GetInventory(false)) : nullptr;
-  if (bag) bag->UpdateInventory(false);
-  auto* pets = manager && manager->IsShown(eWindow::PetInventory)
-                   ? manager->GetWindow(eWindow::PetInventory)->get<Panel_PetInventory>()
+  if (auto* bag = dynamic_cast<BagWindow*>(WindowManager::GetInventory(false))) bag->UpdateInventory(false);
+  auto* pets = WindowManager::IsShown(eWindow::PetInventory)
+                   ? WindowManager::GetWindow(eWindow::PetInventory)->get<Panel_PetInventory>()
                    : nullptr;
   if (pets && RecvGlobalData::Instance().GetNeedRefresMMOPetData()) pets->UpdateInventory(false);
 }
@@ -107,9 +101,7 @@ void AppFront::RefreshOwnAvatar(std::int32_t iUsedItemID) {
   if (TopMenu* menu = TopMenu::Instance()) menu->SetName(RecvGlobalData::Instance().m_strNickname);
   MMOActorManager* village = MMOActorManager::Instance();
   if (village && village->RefreshLocalPlayer(iUsedItemID)) RequestPortrait();
-  MMOPortraitCapture::CaptureOwnPortrait(true, [] {
-    if (MMOTopMenu* menu = MMOTopMenu::Instance()) menu->UpdateUIPortrait();
-  });
+  MMOPortraitCapture::CaptureOwnPortrait(true, [] { MMOTopMenu::UpdateUIPortrait(); });
 }
 
 void AppFront::TellPurchase(eShopCategory eGoodsType, std::int64_t lAmount) {
@@ -142,9 +134,7 @@ void AppFront::RestoreZoom() {
   if (TargetAttachCamera* camera = TargetAttachCamera::Instance()) camera->RestoreZoom();
 }
 
-void AppFront::SetStickEnable(bool bEnable) {
-  if (auto* controller = MMOActorController::Instance()) controller->SetLock(eControlLock::Shop, !bEnable);
-}
+void AppFront::SetStickEnable(bool bEnable) { MMOActorController::SetLock(eControlLock::Shop, !bEnable); }
 
 bool AppFront::CancelFishing() { return FishingFront::current().CancelFishing(); }
 

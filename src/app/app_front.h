@@ -13,7 +13,7 @@ class AppFront : public ClientFront {
   bool OpenRewardPopup(const std::string& strMessage, const CommonCallBack& funcOk) override;
   void OpenDialogPopup_SessionError() override;
   void OpenDialogPopup_Internet(const CommonCallBack& funcRetry) override;
-  void PlayUISound(int iIndex) override;
+  void PlayUISound(eUISound eSound) override;
   bool AddShootingEmitter(const std::string& strEffect) override;
   std::string GetVoiceBundle() override;
 

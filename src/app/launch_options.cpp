@@ -2,6 +2,7 @@
 
 #include <string_view>
 
+#include "engine/core/find.h"
 #include "engine/core/text.h"
 
 namespace client {
@@ -55,12 +56,7 @@ constexpr Option kOptions[] = {
     {"--player", "a name of letters and digits", readPlayer},
 };
 
-const Option* findOption(std::string_view word) {
-  for (const Option& option : kOptions) {
-    if (option.word == word) return &option;
-  }
-  return nullptr;
-}
+const Option* findOption(std::string_view word) { return engine::findBy(kOptions, word, &Option::word); }
 
 }  // namespace
 

@@ -9,6 +9,7 @@
 #include "aquarium/tank_picture.h"
 #include "aquarium/water_tank_effects.h"
 #include "avatar/avatar_assets.h"
+#include "engine/core/find.h"
 #include "engine/core/random.h"
 #include "engine/graphics/material.h"
 #include "engine/physics/collider.h"
@@ -39,7 +40,7 @@ engine::SceneObject* FindModel(const MMOWarehouseItemObject& kItem) {
   return look != nullptr && !look->meshPath.empty() ? LoadTemplate(AvatarAssets::kFish, look->meshPath) : nullptr;
 }
 
-// By the distance that the function tells; what has none is passed over.
+// The thing with the least distance, as the function gives it; things without a distance are left out.
 template <class T, class Function>
 T* FindNearest(const std::vector<engine::Ref<T>>& listThing, Function funcDistance) {
   T* nearest = nullptr;
@@ -94,7 +95,7 @@ engine::Routine MMOWaterTank::PlayTransition(float fStart, float fEnd, CommonCal
       m_kTransition->curMat->setFloat(kCutOff, cutOff);
     }
     co_await engine::nextFrame();
-    // What has closed stays so: the window is still drawn in the frame in which it is destroyed.
+    // A closed tank stays covered: its window is still drawn in the frame in which it is destroyed.
     if (fEnd == transitionEndCutOff) m_kTransition->setEnabled(false);
   }
   Call(funcEnd);
@@ -139,9 +140,8 @@ void MMOWaterTank::CreateHungryFX(MMOWaterTankFish& kFish) {
 }
 
 MMOWaterTankFish* MMOWaterTank::FindFish(std::int64_t lIDX) const {
-  const auto found = std::ranges::find_if(
-      m_listFish, [lIDX](const auto& kFish) { return kFish && kFish->GetItemObject()->m_IDX == lIDX; });
-  return found != m_listFish.end() ? found->get() : nullptr;
+  return engine::findWhere(m_listFish,
+                           [lIDX](const auto& kFish) { return kFish && kFish->GetItemObject()->m_IDX == lIDX; });
 }
 
 bool MMOWaterTank::DeleteFish(std::int64_t lIDX) {
@@ -212,7 +212,8 @@ MMOWaterTankFish* MMOWaterTank::OnClickFish() {
   return FindNearest(m_listFish, [&](const MMOWaterTankFish& kFish) { return GetDistanceTo(kFish, ray); });
 }
 
-// Without a shape of its own it is a ball, twice as large as it looks for those that aren't chosen yet.
+// How far along the ray the fish is. One without a collider counts as a ball, of twice its size until it is chosen, so
+// that it is easy to tap.
 std::optional<float> MMOWaterTank::GetDistanceTo(const MMOWaterTankFish& kFish, const engine::Ray& kRay) const {
   if (const engine::Collider* shape = kFish.GetCollider()) {
     const auto hit = shape->raycast(kRay, kPickLength);

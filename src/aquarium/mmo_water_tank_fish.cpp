@@ -37,7 +37,7 @@ void MMOWaterTankFish::onCreate() {
   CenterModel();
 }
 
-// Its body's middle is where the fish is, from below to above and from side to side.
+// Moves the model so that the middle of its body, not its origin, is at the fish's place.
 void MMOWaterTankFish::CenterModel() {
   if (!m_kRenderer || !m_kRenderer->sharedMesh()) return;
   const Vec3 middle = m_kRenderer->object().toWorld(m_kRenderer->sharedMesh()->bounds().center());
@@ -229,7 +229,7 @@ void MMOWaterTankFish::TurnToTarget(float fAngleClamp) {
   object().setRotation(engine::fromEuler(turn));
 }
 
-// There it shows its side.
+// Swims the last bit to the glass and turns its side to the camera.
 void MMOWaterTankFish::SlideToGlass() {
   const float way = m_fLastMoveSpeed * world().clock().deltaTime();
   object().setPosition(engine::moveTowards(object().position(), m_vTargetPosition, way));

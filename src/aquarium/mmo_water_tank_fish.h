@@ -26,9 +26,9 @@ class MMOWaterTankFish : public engine::Component {
   static constexpr float DEFAULT_SPEED_VELOCITY = 2, FLEE_SPEED_VELOCITY = 20, EAT_SPEED_VELOCITY = 10;
   static constexpr float GROW_SCALE_DURATION = 0.6f;
 
-  engine::CallbackList<eState, eState> onStageChanged;  // new, previous
+  engine::CallbackList<eState, eState> onStageChanged;  // of its state: the new and the previous one
 
-  // The boxes are where it swims, and where it does while it is selected. False where such a fish has no model.
+  // It swims in kBox, and in kBoxSelected while it is selected. False where the item has no model.
   bool Initialize(MMOWarehouseItemObjectPtr kItemObject, engine::BoxCollider& kBox, engine::BoxCollider& kBoxSelected,
                   const engine::Curve& kScaleCurve, engine::Camera& kCamera);
 

@@ -6,7 +6,7 @@
 namespace client {
 namespace {
 
-// From one rectangle to another one of the same middle and, then, the same height.
+// Moves a point from one rectangle to another with the same middle, scaled by their heights.
 engine::Vec3 Fitted(engine::Vec3 vPoint, engine::Vec2 vFrom, engine::Vec2 vTo) {
   const float scale = vTo.y / vFrom.y;
   return {vPoint.x * scale + (vTo.x - scale * vFrom.x) * 0.5f, vPoint.y * scale, vPoint.z};

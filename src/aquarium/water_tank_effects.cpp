@@ -132,7 +132,7 @@ void MMOWaterTankScreenClickRipple::onFrame() {
     const engine::Vec2 size = m_kCamera->pixelSize();
     m_RippleClick[m_CurrentRippleClick] = {place.x / size.x, place.y / size.y, 0};
     m_CurrentRippleClick = (m_CurrentRippleClick + 1) % m_RippleClick.size();
-    if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayMMOSFX("waterchoise", 3);
+    SoundManager::PlayMMOSFX("waterchoise", 3);
   }
   for (RippleClick& ripple : m_RippleClick) ripple.Progress += kSpreading * world().clock().deltaTime();
   if (m_kMaterial == nullptr) return;

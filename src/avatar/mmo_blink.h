@@ -39,7 +39,6 @@ class ActorBlink {
  public:
   void Init(const MMOBlinkData& kData, const ActorSkeleton& kSkeleton);
   void Update(const MMOBlinkData& kData);
-  bool IsBlinking() const { return m_bIsBlinking; }
 
   // The open eyes' pose: taken when sliders have changed it, put back before they do.
   void SavePose();

@@ -5,6 +5,7 @@
 #include "avatar/avatar_assets.h"
 #include "avatar/mmo_dress_queue.h"
 #include "engine/animation/animator.h"
+#include "engine/core/find.h"
 #include "engine/core/log.h"
 #include "engine/graphics/material.h"
 #include "engine/render/skinned_mesh_renderer.h"
@@ -83,8 +84,7 @@ void MMOCustomActor::SetupClothRenderer() {
 }
 
 engine::Renderer* MMOCustomActor::GetClothRenderer(eMMOClothPart ePart) const {
-  const auto found = m_dicClothRenderer.find(ePart);
-  return found != m_dicClothRenderer.end() ? found->second.get() : nullptr;
+  return engine::findKey(m_dicClothRenderer, ePart);
 }
 
 void MMOCustomActor::onDestroy() { DestroyCombinedAssets(); }

@@ -59,7 +59,7 @@ void MMOCustomActor::UpdateHiddenParts() {
   const MMOResourceTableManager& tables = MMOResourceTableManager::Instance();
   for (std::size_t slot = 0; slot < m_kUserCustomData.clothData.size(); ++slot) {
     const std::int32_t clothID = m_kUserCustomData.clothData[slot].clothID;
-    // What is hidden itself hides nothing.
+    // A cloth that is hidden itself hides nothing below it.
     const MMOClothData* cloth =
         clothID > 0 && !m_arrClothPartHidden[slot] && !clothParts[slot + 1] ? tables.FindClothData(clothID) : nullptr;
     if (cloth == nullptr) continue;
@@ -190,7 +190,7 @@ void MMOCustomActor::onLate() {
   const bool seen = m_kAnimator->culling == engine::AnimatorCulling::AlwaysAnimate ||
                     !(unseen(m_kUpperBodyRenderer) || unseen(m_kCombinedRenderer));
   m_iUnseenFrames = seen ? 0 : m_iUnseenFrames + 1;
-  // Who lies down beside the picture may reach into it.
+  // An avatar outside the picture is still posed now and then: one that lies down may reach into it.
   m_bAnimated = m_iUnseenFrames % kFramesBetweenUnseenPoses == 0;
   m_kAnimator->setVisible(m_bAnimated);
 }

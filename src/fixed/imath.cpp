@@ -18,8 +18,8 @@ bool AnyEdge(Polygon points, Visit visit) {
 
 bool OnSegment(IFloat part) { return part >= IFloat::Zero && part <= IFloat::iOne; }
 
-// The point's height against the edge's two ends, and where the edge crosses that height.
-// The product stays unshifted: its factors are small, and this keeps every bit.
+// Whether the edge crosses the point's height on its right side. The product isn't shifted back: its factors are small,
+// and this keeps every bit.
 bool CrossesRightOf(IVector2 from, IVector2 to, IVector2 point) {
   if ((to.Y > point.Y) == (from.Y > point.Y)) return false;
   const IVector2 edge = from - to;

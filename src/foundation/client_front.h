@@ -5,6 +5,7 @@
 
 #include "engine/core/current.h"
 #include "foundation/callbacks.h"
+#include "foundation/ui_sound.h"
 
 namespace client {
 
@@ -27,10 +28,10 @@ class ClientFront : public engine::Current<ClientFront> {
   }
   // The same with the look of a reward.
   virtual bool OpenRewardPopup(const std::string& /*strMessage*/, const CommonCallBack& /*funcOk*/) { return false; }
-  // These two hold the only way on, so they wait for their turn.
+  // The player can't go on without these two, so they wait until no other dialog is open.
   virtual void OpenDialogPopup_SessionError() {}
   virtual void OpenDialogPopup_Internet(const CommonCallBack& /*funcRetry*/) {}
-  virtual void PlayUISound(int /*iIndex*/) {}                      // one of the interface's short sounds
+  virtual void PlayUISound(eUISound /*eSound*/) {}
   virtual std::string GetVoiceBundle() { return "korean_voice"; }  // of the player's language
 
   // Scenes and the account

@@ -71,10 +71,7 @@ void SaveTextToFile(const std::string& strFileName, std::string_view strText) {
 
 namespace {
 
-float AngleFromForward(engine::Vec3 vDir) {
-  const engine::Vec3 flat = engine::normalizedOrZero({vDir.x, 0, vDir.z});
-  return std::acos(std::clamp(flat.z, -1.0f, 1.0f));
-}
+float AngleFromForward(engine::Vec3 vDir) { return std::acos(std::clamp(engine::flatDirection(vDir).z, -1.0f, 1.0f)); }
 
 }  // namespace
 

@@ -36,7 +36,8 @@ void ObjectPool::AddObject(SceneObject& obj) {
   Enqueue(obj);
 }
 
-// Uses the places of those taken again, so that a game in play needs no memory.
+// Moves the queue up over the places that were taken from it, instead of letting it grow: a game in play takes no
+// memory.
 void ObjectPool::Enqueue(SceneObject& obj) {
   if (2 * firstDeactive > deactiveObjects.size()) {
     deactiveObjects.erase(deactiveObjects.begin(),

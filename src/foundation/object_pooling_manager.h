@@ -28,16 +28,28 @@ engine::SceneObject* GetObject(std::string_view objName, ePool pool = ePool::Gen
 engine::SceneObject* GetObjectFromQueue(std::string_view objName, ePool pool = ePool::General);
 void DeactiveObject(engine::SceneObject& obj, ePool pool = ePool::General);
 
-// The same for callers that want a component of the object.
+// The same for callers that want a component of the object. One without it isn't what its name promises, and goes back.
 template <class T>
 T* GetObject(std::string_view objName, ePool pool = ePool::General) {
-  const engine::SceneObject* object = GetObject(objName, pool);
-  return object ? object->get<T>() : nullptr;
+  engine::SceneObject* object = GetObject(objName, pool);
+  T* found = object ? object->get<T>() : nullptr;
+  if (object && found == nullptr) object->setActive(false);
+  return found;
 }
 template <class T>
 T* GetObjectFromQueue(std::string_view objName, ePool pool = ePool::General) {
   const engine::SceneObject* object = GetObjectFromQueue(objName, pool);
   return object ? object->get<T>() : nullptr;
+}
+
+// For names that may well have no pool: that is no error then.
+template <class T>
+T* GetObjectIfPooled(std::string_view objName) {
+  return HasPool(objName) ? GetObject<T>(objName) : nullptr;
+}
+template <class T>
+T* GetObjectFromQueueIfPooled(std::string_view objName) {
+  return HasPool(objName) ? GetObjectFromQueue<T>(objName) : nullptr;
 }
 
 }  // namespace ObjectPoolingManager

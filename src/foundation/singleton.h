@@ -100,7 +100,8 @@ class SingletonComponent : public engine::Component {
  private:
   bool IsInstance() const { return ms_instance == static_cast<const T*>(this); }
 
-  // Managers are looked up all the time also where there is none: only their own list is asked then.
+  // Managers are asked for all the time, also where there is none. So their own short list is searched first, not the
+  // scene.
   static std::vector<T*> FindActive() {
     const engine::World& world = engine::World::current();
     const bool any = std::any_of(ms_all.begin(), ms_all.end(), [&world](const SingletonComponent* component) {
@@ -120,6 +121,10 @@ template <class T>
 class SingletonMono : public detail::SingletonComponent<T> {
  public:
   static T* Instance() { return SingletonMono::IsClosing() ? nullptr : SingletonMono::Find(); }
+  // Shows or hides its object where there is one.
+  static void SetActive(bool bActive) {
+    if (T* self = Instance()) self->object().setActive(bActive);
+  }
 
   void onCreate() override { Init(); }
   void onDestroy() override {
@@ -130,6 +135,13 @@ class SingletonMono : public detail::SingletonComponent<T> {
 
  protected:
   using detail::SingletonComponent<T>::Init;
+
+  // What the instance refers to; none without an instance. So static functions show things only where there are any.
+  template <class Part>
+  static engine::Ref<Part> Of(engine::Ref<Part> T::*part) {
+    T* self = Instance();
+    return self ? self->*part : engine::Ref<Part>();
+  }
 };
 
 template <class T>

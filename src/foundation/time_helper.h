@@ -98,4 +98,12 @@ class TimeHelperDate {
   bool m_bStop = false;
 };
 
+// For what happens now and then: whether that much time has gone by, and if so, counts anew.
+template <class Stopwatch, class Time>
+bool Every(Time tSpan, Stopwatch& kTimer) {
+  if (kTimer.GetElapsedTime() < tSpan) return false;
+  kTimer.Reset();
+  return true;
+}
+
 }  // namespace client

@@ -68,7 +68,7 @@ void BattleResultPopup::SetUIString() {
 
 engine::Routine BattleResultPopup::Process() {
   if (LockStepManager::ms_singleGame) FrameTimer::PauseFrame();
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayUISound(11, true);
+  SoundManager::PlayUISound(eUISound::GameOver, true);
   if (m_playGroupResult) {
     m_playGroupResult->playForward();
     while (m_playGroupResult->playing()) co_await engine::nextFrame();

@@ -28,10 +28,12 @@ void BestScore::onStart() {
   RefreshBestScore();
 }
 
-void BestScore::ShowBestScore(bool bShow) { ShowObject(scoreRoot, bShow && m_bEnableResolution); }
+void BestScore::ShowBestScore(bool bShow) {
+  if (BestScore* self = Instance()) ShowObject(self->scoreRoot, bShow && self->m_bEnableResolution);
+}
 
 void BestScore::RefreshBestScore() {
-  SetLabelText(labelScoreValue, RecvGlobalData::Instance().GetNowGameScoreString());
+  SetLabelText(Of(&BestScore::labelScoreValue), RecvGlobalData::Instance().GetNowGameScoreString());
 }
 
 void BestScore::SetEnableResolution(bool bEnable) {

@@ -12,8 +12,8 @@ namespace client {
 // The player's best score of the chosen game, where the screen is wide enough for it.
 class BestScore : public SingletonMono<BestScore> {
  public:
-  void ShowBestScore(bool bShow);
-  void RefreshBestScore();
+  static void ShowBestScore(bool bShow);
+  static void RefreshBestScore();
   void SetEnableResolution(bool bEnable);
 
   static void describe(engine::Description& d);

@@ -48,7 +48,11 @@ std::string CommonGameManagerUtil::GetNowGameName() {
 
 std::string CommonGameManagerUtil::GetNowGameReadyItemDesc(std::int32_t iItemIndex, std::int32_t iUpgradeCount) {
   const auto describe = GetNowGame().GetReadyItemDesc;
-  return describe ? describe(iItemIndex, iUpgradeCount + 1) : std::string();
+  const GameInfo* game = DataManager::Instance().GetGameDataNowGame();
+  const auto place = static_cast<std::size_t>(iItemIndex);
+  if (!describe || game == nullptr || place >= game->m_listReadyItemInfo.size()) return {};
+  const std::string text = StringManager::GetString(game->m_listReadyItemInfo[place].iDescID);
+  return describe(text, iItemIndex, iUpgradeCount + 1);
 }
 
 // --- the way into a match ---
@@ -84,21 +88,17 @@ void CommonGameManagerUtil::GoGameReal() {
 }
 
 void CommonGameManagerUtil::LoadingStart() {
-  if (TopMenu* menu = TopMenu::Instance()) {
-    menu->SetGameMode(true);
-    menu->object().setActive(false);
-  }
-  if (TopTitle* title = TopTitle::Instance()) {
-    title->ShowGameOver(true);
-    title->ShowGameName(false);
-    title->object().setActive(false);
-  }
+  if (TopMenu* menu = TopMenu::Instance()) menu->SetGameMode(true);
+  TopMenu::SetActive(false);
+  TopTitle::ShowGameOver(true);
+  TopTitle::ShowGameName(false);
+  TopTitle::SetActive(false);
 }
 
 void CommonGameManagerUtil::LoadingEnd() {
   g_kPaidStart = {};
-  if (TopMenu* menu = TopMenu::Instance()) menu->object().setActive(true);
-  if (WindowManager* windows = WindowManager::Instance()) windows->ResetDisableEscape();
+  TopMenu::SetActive(true);
+  WindowManager::ResetDisableEscape();
 }
 
 // --- the running game ---
@@ -127,9 +127,7 @@ std::string CommonGameManagerUtil::GetPingViewString() {
 // --- its end ---
 
 void CommonGameManagerUtil::GameEnd() {
-  ReportGame([] {
-    if (WindowManager* windows = WindowManager::Instance()) windows->OpenResultPopup();
-  });
+  ReportGame([] { WindowManager::OpenResultPopup(); });
 }
 
 void CommonGameManagerUtil::ReportGame(CommonCallBack funcReported) {

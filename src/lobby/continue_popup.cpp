@@ -7,11 +7,13 @@
 #include "engine/scene/description.h"
 #include "engine/ui/grid.h"
 #include "engine/ui/label.h"
+#include "foundation/callbacks.h"
 #include "foundation/client_front.h"
 #include "lobby/reward_video.h"
 #include "lobby/string_ids.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
+#include "net/web/web_results.h"
 #include "services/advertisements.h"
 #include "tables/data_manager.h"
 #include "tables/tell_player.h"
@@ -79,7 +81,7 @@ CommonCallBack ContinuePopup::GoOn() {
 
 void ContinuePopup::OnButtonContinueByJewel() {
   if (m_bPaused) return;
-  ClientFront::current().PlayUISound(2);
+  ClientFront::current().PlayUISound(eUISound::Positive);
   if (RecvGlobalData::Instance().m_iJewel < m_iJewel) return AskForJewels();
   m_bPaused = true;
   m_kServer.Ask(
@@ -90,34 +92,29 @@ void ContinuePopup::OnButtonContinueByJewel() {
 }
 
 void ContinuePopup::GameRestartFail(int iCode) {
-  constexpr int kTooFewJewels = 20, kNoneLeft = 31;
   if (RecvGlobalData::Instance().m_bSessionOver) return;
-  if (iCode == kTooFewJewels) return AskForJewels();
-  TellPlayer(iCode == kNoneLeft ? string_id::NoMoreContinues : string_id::Failed, GoOn());
+  if (iCode == result::RestartTooDear) return AskForJewels();
+  TellPlayer(iCode == result::NoMoreRestarts ? string_id::NoMoreContinues : string_id::Failed, GoOn());
 }
 
 void ContinuePopup::AskForJewels() {
-  const auto shop = [self = engine::Ref(this)] {
-    if (self) self->OpenJewelShop();
-  };
-  WindowManager* windows = WindowManager::Instance();
-  m_bPaused = windows && windows->OpenDialogPopup(ePopupType::Popup_Yesno, string_id::NotEnoughJewel, shop, GoOn());
+  const auto shop = IfAlive(this, &ContinuePopup::OpenJewelShop);
+  m_bPaused = WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno, string_id::NotEnoughJewel, shop, GoOn());
 }
 
 void ContinuePopup::OpenJewelShop() {
-  PanelChanger* panels = PanelChanger::Instance();
   const auto back = [self = engine::Ref(this)] {
     if (!self) return;
     self->object().setActive(true);
     self->m_bPaused = false;
   };
-  if (panels == nullptr || !panels->OpenShop(eShopCategory::Jewel, back)) return back();
+  if (!PanelChanger::OpenShop(eShopCategory::Jewel, back)) return back();
   object().setActive(false);
 }
 
 void ContinuePopup::OnButtonContinueByAd() {
   if (m_bPaused || !Advertisements::ms_bUseAD) return;
-  ClientFront::current().PlayUISound(2);
+  ClientFront::current().PlayUISound(eUISound::Positive);
   m_bPaused = true;
   object().getOrAdd<RewardVideo>()->Watch([this](RewardVideo::eEnd eEnd) {
     if (eEnd == RewardVideo::eEnd::Closed || (eEnd == RewardVideo::eEnd::Rewarded && m_iContinueCount > 1)) {
@@ -132,7 +129,7 @@ void ContinuePopup::OnButtonContinueByAd() {
 // Not while one is being paid for.
 void ContinuePopup::OnButtonCancel() {
   if (m_bPaused) return;
-  ClientFront::current().PlayUISound(3);
+  ClientFront::current().PlayUISound(eUISound::Negative);
   Close(false);
 }
 

@@ -41,7 +41,7 @@ void Lobby::ChoiseGame(std::int32_t iIndex) {
   ms_bNeedDifficultySelect = game->m_bNeedDifficulty;
   ms_bNeedReadyPanel = game->m_bNeedReady;
   ms_bNeedCharacterSelect = game->m_iPlayerDescID > 0;
-  // The last game's may not exist here.
+  // A game without a choice of difficulty begins with the first one, not with that of the last game.
   if (!ms_bNeedDifficultySelect) CommonGameManagerUtil::ms_iDifficultyLevel = 1;
   kept::LastGame.Set(iIndex);
 }
@@ -52,13 +52,13 @@ std::int32_t Lobby::GetFirstPanel() {
 }
 
 void Lobby::ClickAButton() {
-  PanelChanger* panels = PanelChanger::Instance();
-  if (PadRoot::ms_bEnable && panels && panels->GetCurPanel()) panels->GetCurPanel()->ClickAButton();
+  PanelBase* panel = PadRoot::ms_bEnable ? PanelChanger::GetCurPanel() : nullptr;
+  if (panel) panel->ClickAButton();
 }
 
 void Lobby::ClickBButton() {
-  PanelChanger* panels = PanelChanger::Instance();
-  if (PadRoot::ms_bEnable && panels && panels->GetCurPanel()) panels->GetCurPanel()->ClickBButton();
+  PanelBase* panel = PadRoot::ms_bEnable ? PanelChanger::GetCurPanel() : nullptr;
+  if (panel) panel->ClickBButton();
 }
 
 // --- its beginning ---
@@ -66,7 +66,7 @@ void Lobby::ClickBButton() {
 void Lobby::onCreate() {
   if (!Init()) return;
   ms_bLobby = true;
-  if (WindowManager* windows = WindowManager::Instance()) windows->ResetDisableEscape();
+  WindowManager::ResetDisableEscape();
   AsyncUpdate::DisableRealTimeNetwork(true);
   FrameTimer::ResumeFrame();  // a result stops it, and effects with it
   LobbyView::AddTemplate(world());
@@ -79,25 +79,22 @@ void Lobby::onStart() {
 
 engine::Routine Lobby::Open() {
   SceneChanger::SetStartScene("Lobby");
-  // Whoever opens a screen before the first one is there would lose it again.
-  if (PanelChanger* panels = PanelChanger::Instance()) panels->SetEnable(false);
+  // A screen that was opened before the lobby's first one would be closed by that again.
+  PanelChanger::SetEnable(false);
   ServiceManager* services = ServiceManager::Instance();
   if (services) services->InitIAP();
-  SoundManager* sounds = SoundManager::Instance();
-  if (sounds) {
+  if (SoundManager* sounds = SoundManager::Instance()) {
     sounds->UnloadAllEnv();
     sounds->UnloadAllSFX();
   }
   co_await BundleManager::Initialize();
   if (RelayManager::ms_bConnected) RelayManager::Instance()->DisConnectRelay();
-  if (sounds) sounds->PlayBGM("LocalBGM2", true, true);
+  SoundManager::PlayBGM("LocalBGM2", true, true);
   co_await engine::endOfFrame();
-  if (BestScore* best = BestScore::Instance()) best->ShowBestScore(false);
+  BestScore::ShowBestScore(false);
   if (TopMenu* menu = TopMenu::Instance()) menu->RefreshAll();
-  if (PanelChanger* panels = PanelChanger::Instance()) {
-    panels->SetEnable(true);
-    panels->OpenPanel(std::int32_t{kGameList});
-  }
+  PanelChanger::SetEnable(true);
+  PanelChanger::OpenPanel(std::int32_t{kGameList});
   if (services) services->Load_Intersiti();
   if (!ms_bFirst && LockStepManager::ms_singleGame) ReturnFromGame();
   ms_bFirst = false;
@@ -110,14 +107,13 @@ void Lobby::ReturnFromGame() {
   if (data == nullptr || data->m_bNeedRefresh) return;
   Advertisements::current().Req_Banner(false);
   const GameInfo* game = DataManager::Instance().GetGameDataNowGame();
-  PanelChanger* panels = PanelChanger::Instance();
-  if (game == nullptr || panels == nullptr) return;
+  if (game == nullptr) return;
   const bool bUnlocked = data->IsNewDifficultyUnlocked();
-  if (!game->m_bIsSeason) panels->OpenPanel(std::int32_t{kModeSelect});
-  if (ms_bNeedDifficultySelect) panels->OpenPanel(std::int32_t{kDifficultySelect});
+  if (!game->m_bIsSeason) PanelChanger::OpenPanel(std::int32_t{kModeSelect});
+  if (ms_bNeedDifficultySelect) PanelChanger::OpenPanel(std::int32_t{kDifficultySelect});
   if (!bUnlocked) {
-    if (ms_bNeedCharacterSelect) panels->OpenPanel(std::int32_t{kPlayerSelect});
-    panels->OpenPanel(std::int32_t{kReady});
+    if (ms_bNeedCharacterSelect) PanelChanger::OpenPanel(std::int32_t{kPlayerSelect});
+    PanelChanger::OpenPanel(std::int32_t{kReady});
     return;
   }
   data->SaveLockedDifficulty();
@@ -127,18 +123,15 @@ void Lobby::ReturnFromGame() {
 // --- the end of a room ---
 
 void Lobby::GoGameList() {
-  PanelChanger* panels = PanelChanger::Instance();
-  if (panels == nullptr) return;
-  if (WindowManager* windows = WindowManager::Instance()) {
-    windows->ResetDisableEscape();
-    windows->CloseRankingPopup(false);
-  }
-  if (TopMenu* menu = TopMenu::Instance()) menu->object().setActive(true);
-  if (TopTitle* title = TopTitle::Instance()) title->object().setActive(true);
+  if (PanelChanger::Instance() == nullptr) return;
+  WindowManager::ResetDisableEscape();
+  WindowManager::CloseRankingPopup(false);
+  TopMenu::SetActive(true);
+  TopTitle::SetActive(true);
   if (Panel_ModeSelect::Instance) Panel_ModeSelect::Instance->StartAt(Panel_ModeSelect::kPlayMode);
-  while (!panels->GetEnable()) panels->SetEnable(true);
-  panels->CloseAll({}, true, false);
-  panels->OpenPanel(std::int32_t{kGameList});
+  while (!PanelChanger::GetEnable()) PanelChanger::SetEnable(true);
+  PanelChanger::CloseAll({}, true, false);
+  PanelChanger::OpenPanel(std::int32_t{kGameList});
 }
 
 void Lobby::LeaveRoom() {
@@ -152,9 +145,7 @@ void Lobby::LeaveRoom() {
 
 void Lobby::TellFriendLeft() {
   RelayManager::Instance()->LeaveRoom();  // its name is free again
-  WindowManager* windows = WindowManager::Instance();
-  if (windows == nullptr) return;
-  windows->OpenWaitingDialog("Disconnect Server", [self = engine::Ref(this)] {
+  WindowManager::OpenWaitingDialog("Disconnect Server", [self = engine::Ref(this)] {
     if (RelayManager::ms_bConnected) RelayManager::Instance()->DisConnectRelay();
     if (self) self->GoGameList();
   });

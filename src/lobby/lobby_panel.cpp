@@ -32,18 +32,14 @@ void LobbyPanel::OpenAgain(const PanelBase& kClosed) {
 }
 
 void LobbyPanel::GoTo(std::int32_t iIndex) {
-  PanelChanger* panels = PanelChanger::Instance();
-  if (panels == nullptr) return;
   // Else the stack would hold that screen twice.
-  while (panels->GetCurPanel() && !dynamic_cast<LobbyPanel*>(panels->GetCurPanel())) {
-    if (!panels->ClosePanel()) break;
+  while (PanelChanger::GetCurPanel() && !dynamic_cast<LobbyPanel*>(PanelChanger::GetCurPanel())) {
+    if (!PanelChanger::ClosePanel()) break;
   }
-  panels->OpenPanel(iIndex);
+  PanelChanger::OpenPanel(iIndex);
 }
 
-void LobbyPanel::GoBack() {
-  if (PanelChanger* panels = PanelChanger::Instance()) panels->ClosePanel();
-}
+void LobbyPanel::GoBack() { PanelChanger::ClosePanel(); }
 
 void LobbyPanel::LeaveRoom() const {
   Lobby* lobby = Lobby::Instance();

@@ -1,8 +1,8 @@
 #include "lobby/lobby_view.h"
 
-#include <algorithm>
 #include <utility>
 
+#include "engine/core/find.h"
 #include "engine/relay/relay_client.h"
 #include "engine/relay/relay_template.h"
 #include "lobby/common_game_manager_util.h"
@@ -74,7 +74,7 @@ bool LobbyView::SpeaksFor(std::int32_t iPlayerID) const {
 
 // --- both devices go on ---
 
-// Whatever row a friend's late finger has chosen, the host's is sent right before and holds.
+// The host's difficulty goes out once more right before: the friend may just have moved the cursor.
 void LobbyView::Send_GoCharacterSelect() {
   if (Lobby::ms_bNeedDifficultySelect) Send_SetDifficultCursor(CommonGameManagerUtil::ms_iDifficultyLevel - 1);
   m_view->callAll(Keep::Yes, "GoCharacterSelect");
@@ -134,13 +134,18 @@ void LobbyView::SetSelect(std::int32_t iPlayerID, std::int32_t iSelectIndex) {
 
 void LobbyView::Send_OnReadyButton(const ReadyData& kData) {
   const auto& p = kData.iParams;
-  m_view->callAll(Keep::Yes, "OnReadyButton", kData.iPlayerID, p[0], p[1], p[2], p[3], p[4], p[5], kData.lUserIDX);
+  const std::vector<std::int32_t> further(p.begin() + ReadyParams::kLeast, p.end());
+  m_view->callAll(Keep::Yes, "OnReadyButton", kData.iPlayerID, p[0], p[1], p[2], p[3], p[4], p[5], kData.lUserIDX,
+                  further);
 }
 
 void LobbyView::OnReadyButton(std::int32_t iPlayerID, std::int32_t iParam1, std::int32_t iParam2, std::int32_t iParam3,
-                              std::int32_t iParam4, std::int32_t iParam5, std::int32_t iParam6, std::int64_t lUserIDX) {
+                              std::int32_t iParam4, std::int32_t iParam5, std::int32_t iParam6, std::int64_t lUserIDX,
+                              const std::vector<std::int32_t>& listFurtherParam) {
   if (!SpeaksFor(iPlayerID) || !Panel_Ready::Instance) return;
-  Panel_Ready::Instance->RecvReady({iPlayerID, {iParam1, iParam2, iParam3, iParam4, iParam5, iParam6}, lUserIDX});
+  ReadyData data{iPlayerID, {iParam1, iParam2, iParam3, iParam4, iParam5, iParam6}, lUserIDX};
+  data.iParams.insert(data.iParams.end(), listFurtherParam.begin(), listFurtherParam.end());
+  Panel_Ready::Instance->RecvReady(data);
   if (std::exchange(m_bSendFriend, true)) return;
   CommonWebPacketProcess* web = CommonWebPacketProcess::Instance();
   if (web == nullptr) return;
@@ -155,7 +160,7 @@ void LobbyView::Send_ReadyLobby(std::int32_t iPlayerID) {
 }
 
 void LobbyView::ReadyLobby(std::int32_t iPlayerID) {
-  const bool known = std::ranges::find(ms_listReady, iPlayerID) != ms_listReady.end();
+  const bool known = engine::contains(ms_listReady, iPlayerID);
   if (SpeaksFor(iPlayerID) && !known) ms_listReady.push_back(iPlayerID);
 }
 

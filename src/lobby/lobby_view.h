@@ -44,7 +44,8 @@ class LobbyView : public engine::Component {
   void GoCharacterSelect();
   void GoDifficultySelect();
   void OnReadyButton(std::int32_t iPlayerID, std::int32_t iParam1, std::int32_t iParam2, std::int32_t iParam3,
-                     std::int32_t iParam4, std::int32_t iParam5, std::int32_t iParam6, std::int64_t lUserIDX);
+                     std::int32_t iParam4, std::int32_t iParam5, std::int32_t iParam6, std::int64_t lUserIDX,
+                     const std::vector<std::int32_t>& listFurtherParam);
   void SetCursor(std::int32_t iPlayerID, std::int32_t iSelectIndex);
   void SetSelect(std::int32_t iPlayerID, std::int32_t iSelectIndex);
   void SetDifficultCursor(std::int32_t iSelectIndex);

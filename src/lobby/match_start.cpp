@@ -28,10 +28,8 @@ engine::Routine MatchStart::StartMatch(LockStepSimulator& kGame, engine::SceneOb
   LockStepManager* match = LockStepManager::Instance.get();
   if (match == nullptr) co_return engine::logError("A game's scene has no lockstep manager");
   match->SetSimulator(&kGame);
-  if (PanelChanger* panels = PanelChanger::Instance()) {
-    panels->OpenPanel(std::int32_t{0});
-    panels->OpenPanel(std::int32_t{1});
-  }
+  PanelChanger::OpenPanel(std::int32_t{0});
+  PanelChanger::OpenPanel(std::int32_t{1});
   CommonGameManagerUtil::LoadingStart();
   const engine::Ref<engine::Camera> camera = engine::Camera::main(engine::World::current());
   if (camera) camera->setEnabled(false);
@@ -39,7 +37,7 @@ engine::Routine MatchStart::StartMatch(LockStepSimulator& kGame, engine::SceneOb
   ShowObject(cover, true);
   ShowLoadingBar(true);
 
-  // Gone when this scene didn't stand yet; the own line may have been given up then, too.
+  // The friend may have left, or the connection may have ended, before this scene stood.
   if (!LockStepManager::ms_singleGame && !LobbyView::IsRoomFull()) co_return RelayCallback::ShowDisconnected();
   co_await Prepare();
   if (!LockStepManager::ms_singleGame) {
@@ -68,7 +66,7 @@ engine::Routine MatchStart::Prepare() {
   LockStepManager::Instance->PrepGameStart();
 }
 
-// Who loses the line or the friend in this scene is told so by the relay's events.
+// Ends where the connection or the friend is lost: the relay's events tell the player of that.
 engine::Routine MatchStart::WaitForFriend() {
   if (!LockStepView::Instance) co_return;
   LockStepView::Instance->Send_ReadyGameSceneLoading(LockStepManager::ms_iMyPlayerID);

@@ -1,11 +1,11 @@
 #pragma once
 
-#include <array>
 #include <cstdint>
 #include <map>
 #include <string>
 
 #include "net/web/chosen_play.h"
+#include "net/web/ready_params.h"
 
 namespace client {
 
@@ -21,10 +21,10 @@ enum class eGameDefine : std::int32_t {
   Count
 };
 
-// What a player takes into a match: levels and counts of the five ready items, and of the one that adverts bring.
+// What a player takes into a match.
 struct ReadyData {
   std::int32_t iPlayerID = 0;
-  std::array<std::int32_t, 6> iParams{};
+  ReadyParams iParams{};
   std::int64_t lUserIDX = 0;
 };
 
@@ -35,8 +35,8 @@ using HeroMap = std::map<std::int32_t, eHeroDefine>;  // by player
 struct MiniGame {
   const char* strScene = "";
   const char* strVideo = "";  // folder of its heroes' films
-  // What a ready item does at that level. An empty one: the lobby shows nothing.
-  std::string (*GetReadyItemDesc)(std::int32_t iItem, std::int32_t iLevel) = nullptr;
+  // Fills a ready item's text with what it does at that level. Items count from 0.
+  std::string (*GetReadyItemDesc)(const std::string& strText, std::int32_t iItem, std::int32_t iLevel) = nullptr;
   void (*ReserveUserData)(const HeroMap& dicHero) = nullptr;
   void (*SetReadyData)(const ReadyData& kData) = nullptr;
   // The local player's, while the game runs

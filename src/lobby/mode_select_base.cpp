@@ -29,7 +29,7 @@ bool ModeSelectBase::SetCursorFunc(std::int32_t iCursor) {
 }
 
 void ModeSelectBase::SetCursor(std::int32_t iCursor) {
-  if (SetCursorFunc(iCursor)) ClientFront::current().PlayUISound(2);
+  if (SetCursorFunc(iCursor)) ClientFront::current().PlayUISound(eUISound::Positive);
 }
 
 void ModeSelectBase::OnClickChoice(std::int32_t iChoice) {

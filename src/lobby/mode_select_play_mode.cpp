@@ -36,9 +36,7 @@ void SetSprite(const engine::Ref<engine::SpriteWidget>& sprite, const char* strN
   if (sprite) sprite->setSprite(strName);
 }
 
-void CloseWaiting() {
-  if (WindowManager* windows = WindowManager::Instance()) windows->CloseWaitingPopup();
-}
+void CloseWaiting() { WindowManager::CloseWaitingPopup(); }
 
 }  // namespace
 
@@ -107,7 +105,7 @@ void ModeSelect_PlayMode::OnButtonA() {
     return LobbyPanel::GoTo(Lobby::GetFirstPanel());
   }
   if (CommonGameManagerUtil::SetSingleMode(false) || RelayManager::ms_bTryDisconnect) return;
-  if (WindowManager* windows = WindowManager::Instance()) windows->OpenWaitingPopup();
+  WindowManager::OpenWaitingPopup();
   ConnectRelay();
 }
 
@@ -139,8 +137,7 @@ void ModeSelect_PlayMode::EndAttempt() {
 void ModeSelect_PlayMode::Start2PStep() {
   RelayManager* relay = RelayManager::Instance();
   if (relay->GetPing() > kSlowestPing) {
-    WindowManager::Instance()->OpenDialogPopup(ePopupType::Popup_OK, string_id::TooSlow,
-                                               [relay] { relay->DisConnectRelay(); });
+    WindowManager::OpenDialogPopup(ePopupType::Popup_OK, string_id::TooSlow, [relay] { relay->DisConnectRelay(); });
     return;
   }
   relay->PutPing();
@@ -149,12 +146,10 @@ void ModeSelect_PlayMode::Start2PStep() {
 }
 
 void ModeSelect_PlayMode::ConnectError() {
-  WindowManager* windows = WindowManager::Instance();
-  if (windows == nullptr) return;
-  windows->OpenDialogPopup(ePopupType::Popup_OK, "Disconnect Server check network", "check network",
-                           [self = engine::Ref(this)] {
-                             if (self && self->object().active()) self->ConnectRelay();
-                           });
+  WindowManager::OpenDialogPopup(ePopupType::Popup_OK, "Disconnect Server check network", "check network",
+                                 [self = engine::Ref(this)] {
+                                   if (self && self->object().active()) self->ConnectRelay();
+                                 });
 }
 
 }  // namespace client

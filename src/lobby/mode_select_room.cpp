@@ -1,11 +1,13 @@
 #include "lobby/mode_select_room.h"
 
 #include "engine/relay/relay_client.h"
+#include "engine/relay/relay_message.h"
 #include "engine/scene/description.h"
 #include "engine/scene/routine.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/label.h"
 #include "engine/ui/toggle.h"
+#include "foundation/callbacks.h"
 #include "foundation/client_front.h"
 #include "lobby/lobby.h"
 #include "lobby/lobby_panel.h"
@@ -22,7 +24,6 @@
 namespace client {
 namespace {
 
-constexpr std::int16_t kRoomExists = 32766;
 constexpr const char* kConnected = "Connected";
 
 Panel_ModeSelect* GetPanel() { return Panel_ModeSelect::Instance.get(); }
@@ -70,12 +71,8 @@ void ModeSelect_MultiMode::OnButtonA() {
 }
 
 void ModeSelect_MultiMode::CreateRoom() {
-  RelayManager::Instance()->CreateRoom(
-      RoomName(RecvGlobalData::Instance().m_strNickname),
-      [self = engine::Ref(this)] {
-        if (self) self->Success_CreateRoom();
-      },
-      Fail_CreateRoom);
+  RelayManager::Instance()->CreateRoom(RoomName(RecvGlobalData::Instance().m_strNickname),
+                                       IfAlive(this, &ModeSelect_MultiMode::Success_CreateRoom), Fail_CreateRoom);
 }
 
 void ModeSelect_MultiMode::Success_CreateRoom() {
@@ -85,7 +82,8 @@ void ModeSelect_MultiMode::Success_CreateRoom() {
 }
 
 void ModeSelect_MultiMode::Fail_CreateRoom(std::int16_t iCode) {
-  Tell(iCode == kRoomExists ? string_id::RoomExists : string_id::RoomNotReached, string_id::TryLater);
+  Tell(iCode == engine::RelayMessage::kNameExists ? string_id::RoomExists : string_id::RoomNotReached,
+       string_id::TryLater);
 }
 
 void ModeSelect_MultiMode::OnButtonB() {
@@ -124,13 +122,8 @@ void ModeSelect_Join::SetInputString(const std::string& strText) {
 void ModeSelect_Join::OnButtonA() {
   const std::string name = m_kInput ? m_kInput->text() : std::string();
   if (name.empty()) return Tell(string_id::NameNotSent, string_id::JoinDesc);
-  RelayManager::Instance()->JoinRoom(
-      RoomName(name),
-      [self = engine::Ref(this)] {
-        if (self) self->Success_JoinRoom();
-      },
-      Fail_JoinRoom);
-  ClientFront::current().PlayUISound(2);
+  RelayManager::Instance()->JoinRoom(RoomName(name), IfAlive(this, &ModeSelect_Join::Success_JoinRoom), Fail_JoinRoom);
+  ClientFront::current().PlayUISound(eUISound::Positive);
 }
 
 void ModeSelect_Join::Success_JoinRoom() {

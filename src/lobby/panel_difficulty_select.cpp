@@ -55,10 +55,8 @@ void Panel_DifficultySelect::OpenPanel(OnCommonFunc funcOnClose) {
 
 void Panel_DifficultySelect::ShowTitle() {
   SetTitle(string_id::Difficulty);
-  if (BestScore* best = BestScore::Instance()) {
-    best->ShowBestScore(true);
-    best->RefreshBestScore();
-  }
+  BestScore::ShowBestScore(true);
+  BestScore::RefreshBestScore();
 }
 
 bool Panel_DifficultySelect::ClosePanel(bool bImmediate, bool bNotify) {
@@ -96,7 +94,7 @@ void Panel_DifficultySelect::SetUIString() {
   SetLabelText(labelDecs, string_id::HowToUnlock);
 }
 
-// The names of fewer rows than five are those in the middle.
+// There are names for five difficulties. Games with fewer of them use those in the middle.
 std::string Panel_DifficultySelect::GetDifficultyString(std::int32_t iMax, std::int32_t iDifficulty) {
   if (iDifficulty < 0 || iDifficulty >= iMax) return {};
   return StringManager::GetString(string_id::EasiestOfFive + (5 - iMax) / 2 + iDifficulty);
@@ -130,7 +128,7 @@ void Panel_DifficultySelect::MoveCursor(std::int32_t iCursorIndex) {
 
 void Panel_DifficultySelect::ClickIndex(std::int32_t iNextIndex) {
   if (iNextIndex == m_iCursorIndex) return ClickAButton();
-  ClientFront::current().PlayUISound(2);
+  ClientFront::current().PlayUISound(eUISound::Positive);
   MoveCursor(iNextIndex);
 }
 

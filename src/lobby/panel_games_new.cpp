@@ -11,6 +11,7 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/toggle.h"
 #include "engine/ui/typewriter.h"
+#include "foundation/callbacks.h"
 #include "foundation/client_front.h"
 #include "foundation/kept.h"
 #include "lobby/best_score.h"
@@ -87,12 +88,10 @@ void Panel_GamesNew::OpenPanel(OnCommonFunc funcOnClose) {
 }
 
 void Panel_GamesNew::ShowTitle() {
-  if (TopTitle* title = TopTitle::Instance()) {
-    title->ShowGameName(false);
-    title->SetTitleText(string_id::Games);
-    title->ShowButtonHome(false);
-  }
-  if (BestScore* best = BestScore::Instance()) best->ShowBestScore(false);
+  TopTitle::ShowGameName(false);
+  TopTitle::SetTitleText(string_id::Games);
+  TopTitle::ShowButtonHome(false);
+  BestScore::ShowBestScore(false);
 }
 
 void Panel_GamesNew::ShowPlayer() {
@@ -105,8 +104,8 @@ bool Panel_GamesNew::ClosePanel(bool bImmediate, bool bNotify) {
   if (bNotify && !IsClosing()) {
     if (popupSeason && popupSeason->object().active()) {
       popupSeason->Click_Close();
-    } else if (WindowManager* windows = WindowManager::Instance()) {
-      windows->QuitApplication();
+    } else {
+      WindowManager::QuitApplication();
     }
     return false;
   }
@@ -182,12 +181,12 @@ void Panel_GamesNew::CheckScrollCenter(const GameListItem& kItem) {
 
 void Panel_GamesNew::OnClickPage(int iGameIndex) {
   SelectGame(iGameIndex, false);
-  ClientFront::current().PlayUISound(2);
+  ClientFront::current().PlayUISound(eUISound::Positive);
 }
 
 void Panel_GamesNew::OnButtonMyRoom() {
   SelectGame(kMyRoom, false);
-  ClientFront::current().PlayUISound(2);
+  ClientFront::current().PlayUISound(eUISound::Positive);
 }
 
 // --- the way in ---
@@ -221,11 +220,7 @@ void Panel_GamesNew::AskDetails() {
       [this, game](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
         web.Send_Packet_UserParamListDetail(game, answer([this] { Success_DetailList(); }), answer.Failure());
       },
-      [this](int) {
-        WindowManager::OpenDialogPopup_Internet([self = engine::Ref(this)] {
-          if (self) self->AskDetails();
-        });
-      });
+      [this](int) { WindowManager::OpenDialogPopup_Internet(IfAlive(this, &Panel_GamesNew::AskDetails)); });
 }
 
 void Panel_GamesNew::Success_DetailList() {

@@ -47,10 +47,8 @@ void Panel_ModeSelect::OpenPanel(OnCommonFunc funcOnClose) {
 
 void Panel_ModeSelect::ShowTitle() {
   SetTitle(string_id::ChooseMode);
-  if (BestScore* best = BestScore::Instance()) {
-    best->ShowBestScore(true);
-    best->RefreshBestScore();
-  }
+  BestScore::ShowBestScore(true);
+  BestScore::RefreshBestScore();
 }
 
 bool Panel_ModeSelect::ClosePanel(bool bImmediate, bool bNotify) {
@@ -79,12 +77,12 @@ void Panel_ModeSelect::StartAt(ePage eFirst) {
 
 void Panel_ModeSelect::NextPage() {
   SetPage(m_iCurrStepIndex + 1);
-  ClientFront::current().PlayUISound(0);
+  ClientFront::current().PlayUISound(eUISound::PopupOpen);
 }
 
 void Panel_ModeSelect::PrevPage() {
   SetPage(m_iCurrStepIndex - 1);
-  ClientFront::current().PlayUISound(1);
+  ClientFront::current().PlayUISound(eUISound::PopupClose);
 }
 
 void Panel_ModeSelect::JoystickAngle(float fAngle) {

@@ -30,8 +30,6 @@
 namespace client {
 namespace {
 
-constexpr int kHeroCall = 12;  // of the first one
-
 void ShowMark(const engine::Ref<engine::Toggle>& mark, bool bOn) {
   if (mark) mark->setValue(bOn, engine::Notice::Silent);
 }
@@ -110,7 +108,7 @@ void Panel_PlayerSelect::SetCursor(std::int32_t iPlayerID, std::int32_t iIndex) 
   for (std::size_t i = 0; i < m_listMark.size(); ++i) {
     ShowMark(m_listMark[i].cursor[player], static_cast<std::int32_t>(i) == iIndex);
   }
-  ClientFront::current().PlayUISound(2);
+  ClientFront::current().PlayUISound(eUISound::Positive);
   if (iPlayerID == m_iPlayerID) SetUIDescription(iIndex);
 }
 
@@ -151,7 +149,8 @@ void Panel_PlayerSelect::Pick(std::int32_t iIndex) {
     LobbyView::Instance->Send_SetSelect(m_iPlayerID, iIndex);
   }
   Lobby::ms_iSelectCharacter = iIndex;
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayUISound(kHeroCall + iIndex, true);
+  const int iCall = static_cast<int>(eUISound::HeroCall1) + iIndex;
+  SoundManager::PlayUISound(static_cast<eUISound>(iCall), true);
 }
 
 void Panel_PlayerSelect::ClickAButton() {
@@ -194,7 +193,7 @@ void Panel_PlayerSelect::SetSelect(std::int32_t iPlayerID, std::int32_t iIndex) 
   }
 }
 
-// The friend has let go of a hero when this device had gone on already: else each would wait for the other.
+// When the friend gave up a hero, this device had gone on already. It comes back, or each would wait for the other.
 void Panel_PlayerSelect::ReturnWithPick() {
   if (!Lobby::ms_bNeedReadyPanel) return;
   m_bKeepPicks = true;
@@ -216,8 +215,8 @@ engine::Routine Panel_PlayerSelect::HandOver() {
 }
 
 engine::Routine Panel_PlayerSelect::ShowTransformVideo() {
-  ClientFront::current().PlayUISound(9);
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->StopBGM(true);
+  ClientFront::current().PlayUISound(eUISound::Confirm);
+  SoundManager::StopBGM(true);
   const engine::Ref<MiniVideoPlayer> player = MiniVideoPlayer::Instance();
   if (!player) co_return;
   player->Play(0, true);
@@ -232,7 +231,7 @@ void Panel_PlayerSelect::PreReady() {
   }
   if (Lobby::ms_bNeedReadyPanel) return GoTo(kReady);
   CommonGameManagerUtil::ReserveUserData();
-  if (PanelChanger* panels = PanelChanger::Instance()) panels->CloseAll([this] { Launch(); }, true, false);
+  PanelChanger::CloseAll([this] { Launch(); }, true, false);
 }
 
 void Panel_PlayerSelect::Launch() {
@@ -254,10 +253,9 @@ void Panel_PlayerSelect::SetUIDescription(std::int32_t iIndex) {
 
 void Panel_PlayerSelect::OnClickVideo() {
   const GameInfo* game = DataManager::Instance().GetGameDataNowGame();
-  WindowManager* windows = WindowManager::Instance();
-  if (game == nullptr || !game->m_bPlayMovie || windows == nullptr || m_listPlayer.empty()) return;
+  if (game == nullptr || !game->m_bPlayMovie || m_listPlayer.empty()) return;
   const std::string film = std::to_string(Me().iCursor + 1) + ".mp4";
-  windows->OpenVideoPopup({}, BundleManager::ms_strURL + CommonGameManagerUtil::GetNowGame().strVideo + film, {});
+  WindowManager::OpenVideoPopup({}, BundleManager::ms_strURL + CommonGameManagerUtil::GetNowGame().strVideo + film, {});
 }
 
 }  // namespace client

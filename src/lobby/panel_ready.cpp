@@ -1,14 +1,17 @@
 #include "lobby/panel_ready.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/core/clock.h"
 #include "engine/core/text.h"
 #include "engine/scene/description.h"
+#include "engine/ui/button.h"
 #include "engine/ui/grid.h"
 #include "engine/ui/label.h"
 #include "engine/ui/sprite_widget.h"
 #include "engine/ui/tween_player.h"
+#include "foundation/callbacks.h"
 #include "foundation/client_front.h"
 #include "foundation/sound/sound_manager.h"
 #include "lobby/common_game_manager_util.h"
@@ -22,6 +25,7 @@
 #include "lockstep/play/relay_manager.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
+#include "net/web/web_results.h"
 #include "screens/people/ranking_item.h"
 #include "services/advertisements.h"
 #include "tables/string_manager.h"
@@ -43,14 +47,10 @@ constexpr double kLastHours = 2;  // of a season: whoever starts then is warned
 constexpr engine::Color kGreenText{0x10 / 255.0f, 0x44 / 255.0f, 0x17 / 255.0f, 1};
 constexpr engine::Color kYellowText{0x41 / 255.0f, 0x0D / 255.0f, 0x05 / 255.0f, 1};
 
-void OpenBuyPopup(std::int32_t iType) {
-  if (WindowManager* windows = WindowManager::Instance()) windows->OpenBuyPopup(iType);
-}
+void OpenBuyPopup(std::int32_t iType) { WindowManager::OpenBuyPopup(iType); }
 
 void TellSeasonOver() {
-  WindowManager* windows = WindowManager::Instance();
-  if (windows == nullptr) return;
-  windows->OpenDialogPopup(ePopupType::Popup_OK, string_id::SeasonOver, [] {
+  WindowManager::OpenDialogPopup(ePopupType::Popup_OK, string_id::SeasonOver, [] {
     if (TopTitle* title = TopTitle::Instance()) title->OnButtonHome();
   });
 }
@@ -60,7 +60,7 @@ void TellSeasonOver() {
 void Panel_Ready::describe(engine::Description& d) {
   LobbyPanel::describe(d);
   using C = Panel_Ready;
-  d.field("spritePortate", &C::spritePortate).field("readyItems", &C::readyItems);
+  d.field("spritePortate", &C::spritePortate).field("m_objItemResource", &C::m_objItemResource);
   d.field("labelTitleName", &C::labelTitleName).field("spriteChoiseItem", &C::spriteChoiseItem);
   d.field("labelChoiseItem", &C::labelChoiseItem).field("labelChoiseItemDesc", &C::labelChoiseItemDesc);
   d.field("labelChoiseItemNextLevel", &C::labelChoiseItemNextLevel);
@@ -81,10 +81,15 @@ void Panel_Ready::onCreate() {
   SetLabelText(labelTitleName, string_id::Items);
   SetLabelText(m_labelTip, string_id::ItemsTip);
   SetLabelText(m_labelRanking, string_id::Ranking);
+  if (m_kItemGrid) readyItems.Create(m_objItemResource, &m_kItemGrid->object());
 }
 
 Panel_Ready::Game Panel_Ready::GetGame() {
   return {DataManager::Instance().GetGameDataNowGame(), RecvGlobalData::Instance().GetRecvGameDataNowGame()};
+}
+
+std::size_t Panel_Ready::Game::ItemCount() const {
+  return std::min(kRow->m_listReadyItemInfo.size(), kData->m_kParams.size());
 }
 
 // --- opening and closing ---
@@ -100,7 +105,7 @@ void Panel_Ready::OpenPanel(OnCommonFunc funcOnClose) {
   m_iSelectItem = -1;
   RefreshUI();
   SelectItem(0);
-  if (m_kItemGrid) m_kItemGrid->layoutNow();
+  FitItems();
   ShowObject(k1pReady, false);
   ShowObject(k2pReady, false);
   AskRanking();
@@ -114,13 +119,11 @@ void Panel_Ready::OpenPanel(OnCommonFunc funcOnClose) {
 
 void Panel_Ready::ShowTitle() {
   SetTitle(string_id::GetReady);
-  TopTitle* title = TopTitle::Instance();
-  if (title && LockStepManager::ms_singleGame) title->ShowButtonHome(true);
+  if (LockStepManager::ms_singleGame) TopTitle::ShowButtonHome(true);
 }
 
 bool Panel_Ready::ClosePanel(bool bImmediate, bool bNotify) {
-  TopTitle* title = TopTitle::Instance();
-  if (title && !IsClosing() && bNotify) title->ShowButtonHome(false);
+  if (!IsClosing() && bNotify) TopTitle::ShowButtonHome(false);
   Advertisements::current().Hide_Banner();
   return LobbyPanel::ClosePanel(bImmediate, bNotify);
 }
@@ -154,26 +157,38 @@ std::int64_t Panel_Ready::GetPrice(const Game& kGame, std::size_t uItem) {
 void Panel_Ready::RefreshUI() {
   const Game game = GetGame();
   if (!game) return;
-  for (const auto& item : readyItems) {
-    if (!item) continue;
-    const auto place = static_cast<std::size_t>(item->GetItemIndex());
-    const bool bShow = place < game.kRow->m_listReadyItemInfo.size() && place < RecvGameData::kAdItem;
-    item->object().setActive(bShow);
-    if (!bShow) continue;
-    item->RefreshItem(GetValue(game, place), game.kRow->m_listReadyItemInfo[place]);
-    item->ToggleItem(false);
-  }
+  readyItems.Show(game.ItemCount(), [&](ReadyItem& item, std::size_t uItem) {
+    const auto index = static_cast<std::int32_t>(uItem);
+    item.object().setName(std::to_string(index));
+    item.object().setActive(uItem != ReadyParams::kAdItem);
+    item.RefreshItem(index, GetValue(game, uItem), game.kRow->m_listReadyItemInfo[uItem]);
+    item.ToggleItem(false);
+    if (auto* button = item.object().get<engine::Button>()) {
+      button->onClicked.handlers.set([this, index] { SelectItem(index); });
+    }
+  });
+}
+
+// A long row is drawn smaller, from the same left edge on.
+void Panel_Ready::FitItems() const {
+  constexpr float kFitting = 6;
+  if (!m_kItemGrid) return;
+  engine::SceneObject& items = m_kItemGrid->object();
+  const auto count = static_cast<float>(engine::layoutChildren(items, false).size());
+  const float scale = std::min(kFitting / count, 1.0f);
+  const float shift = m_kItemGrid->cellWidth() / 2 * (scale - items.localScale().x);
+  items.setLocalPosition(items.localPosition() + engine::Vec3(shift, 0, 0));
+  items.setLocalScale(engine::Vec3(scale));
+  m_kItemGrid->layoutNow();
 }
 
 void Panel_Ready::SelectItem(int iIndex) {
   if (iIndex == m_iSelectItem) return OnLevelUpButton();
   const auto place = static_cast<std::size_t>(iIndex);
   const Game game = GetGame();
-  if (!game || place >= game.kRow->m_listReadyItemInfo.size() || place >= readyItems.size()) return;
+  if (!game || place >= game.ItemCount()) return;
   m_iSelectItem = iIndex;
-  for (std::size_t i = 0; i < readyItems.size(); ++i) {
-    if (readyItems[i]) readyItems[i]->ToggleItem(i == place);
-  }
+  for (std::size_t i = 0; i < readyItems.Count(); ++i) readyItems.At(i)->ToggleItem(i == place);
   ShowItem(game);
 }
 
@@ -181,12 +196,10 @@ void Panel_Ready::ShowItem(const Game& kGame) {
   const auto place = static_cast<std::size_t>(m_iSelectItem);
   const GameReadyItem& row = kGame.kRow->m_listReadyItemInfo[place];
   const std::int32_t value = GetValue(kGame, place);
-  if (readyItems[place]) {
-    SetIcon(spriteChoiseItem, readyItems[place]->GetSpriteName());
-    std::string name = StringManager::GetString(string_id::ItemName + readyItems[place]->GetResID() - 1);
-    if (!row.IsShift && row.iShiftType == 0) name += " " + StringManager::GetString(string_id::ForAllHeroes);
-    SetLabelText(labelChoiseItem, name);
-  }
+  if (const ReadyItem* item = readyItems.At(place)) SetIcon(spriteChoiseItem, item->GetSpriteName());
+  std::string name = StringManager::GetString(row.iNameID);
+  if (!row.IsShift && row.iShiftType == 0) name += " " + StringManager::GetString(string_id::ForAllHeroes);
+  SetLabelText(labelChoiseItem, name);
   if (labelChoiseItemNextLevel) labelChoiseItemNextLevel->object().setActive(!row.IsConsume);
   if (labelChoiseItemCounter) labelChoiseItemCounter->object().setActive(row.IsConsume);
   SetLabelText(labelChoiseItemCounter, std::to_string(value));
@@ -200,7 +213,7 @@ void Panel_Ready::ShowItem(const Game& kGame) {
 void Panel_Ready::OnLevelUpButton() {
   const Game game = GetGame();
   const auto place = static_cast<std::size_t>(m_iSelectItem);
-  if (m_bSendLevelup || !game || place >= game.kRow->m_listReadyItemInfo.size()) return;
+  if (m_bSendLevelup || !game || place >= game.ItemCount()) return;
   if (RecvGlobalData::Instance().m_iCoin < m_iTargetCoin) return OpenBuyPopup(kCoinPopup);
   const GameReadyItem& row = game.kRow->m_listReadyItemInfo[place];
   if (GetValue(game, place) >= game.kData->m_kParams[place].m_iParam_Max) {
@@ -221,18 +234,18 @@ void Panel_Ready::LevelupSuccess() {
   m_bSendLevelup = false;
   RefreshUI();
   SelectItem(std::exchange(m_iSelectItem, -1));
-  ClientFront::current().PlayUISound(8);
+  ClientFront::current().PlayUISound(eUISound::Pay);
 }
 
 void Panel_Ready::LevelupError(int iResult) {
   m_bSendLevelup = false;
   const Game game = GetGame();
   const auto place = static_cast<std::size_t>(m_iSelectItem);
-  if (game && iResult == -99000) OpenBuyPopup(kCoinPopup);
-  if (game && iResult == -98000 && place < game.kRow->m_listReadyItemInfo.size()) {
+  if (game && iResult == result::ReadyItemTooDear) OpenBuyPopup(kCoinPopup);
+  if (game && iResult == result::ReadyItemAtMaximum && place < game.kRow->m_listReadyItemInfo.size()) {
     TellPlayer(game.kRow->m_listReadyItemInfo[place].IsConsume ? string_id::EnoughOfIt : string_id::FullyUpgraded, {});
   }
-  ClientFront::current().PlayUISound(1);
+  ClientFront::current().PlayUISound(eUISound::PopupClose);
 }
 
 // --- the own rank ---
@@ -265,13 +278,9 @@ void Panel_Ready::SetRankingItem() {
   m_kRankingItem->SetRankItemData(1, row, {Lobby::ms_bNeedCharacterSelect, Lobby::ms_bNeedDifficultySelect});
 }
 
-void Panel_Ready::OnButtonRanking() {
-  if (WindowManager* windows = WindowManager::Instance()) windows->OpenRankingPopup(false);
-}
+void Panel_Ready::OnButtonRanking() { WindowManager::OpenRankingPopup(false); }
 
-void Panel_Ready::OpenShopPanel_Coin() {
-  if (PanelChanger* panels = PanelChanger::Instance()) panels->OpenShop(eShopCategory::Coin);
-}
+void Panel_Ready::OpenShopPanel_Coin() { PanelChanger::OpenShop(eShopCategory::Coin); }
 
 // --- the start ---
 
@@ -292,18 +301,13 @@ bool Panel_Ready::CheckSeason(const Game& kGame) {
   if (RecvGlobalData::Instance().GetNowLocalTime() < end.addHours(-kLastHours)) return true;
   const std::string message =
       engine::fill(StringManager::GetString(string_id::SeasonEndsAt), {end.format("yyyy.MM.dd HH:mm:ss")});
-  if (WindowManager* windows = WindowManager::Instance()) {
-    const auto start = [self = engine::Ref(this)] {
-      if (self) self->SendPacketGameStart();
-    };
-    const auto button = [](std::int64_t lTextID, const char* strSprite, engine::Color kColor,
-                           CommonCallBack func = {}) {
-      return PopupCustomButtonData{std::move(func), strSprite, StringManager::GetString(lTextID), kColor};
-    };
-    windows->OpenCustomPopup(message, {},
-                             {button(string_id::No, "common_btn_green", kGreenText),
-                              button(string_id::Yes, "common_btn_yellow", kYellowText, start)});
-  }
+  const auto start = IfAlive(this, &Panel_Ready::SendPacketGameStart);
+  const auto button = [](std::int64_t lTextID, const char* strSprite, engine::Color kColor, CommonCallBack func = {}) {
+    return PopupCustomButtonData{std::move(func), strSprite, StringManager::GetString(lTextID), kColor};
+  };
+  WindowManager::OpenCustomPopup(message, {},
+                                 {button(string_id::No, "common_btn_green", kGreenText),
+                                  button(string_id::Yes, "common_btn_yellow", kYellowText, start)});
   return false;
 }
 
@@ -321,12 +325,13 @@ void Panel_Ready::SendPacketGameStart() {
 void Panel_Ready::GameStartPacket_Error(int iResult) {
   m_bSendWebPacket = false;
   if (RecvGlobalData::Instance().m_bSessionOver) return;
-  if (iResult == -98000) return TellSeasonOver();
-  if (iResult == -97000) return OpenBuyPopup(kHeartPopup);
+  if (iResult == result::SeasonOverAtStart) return TellSeasonOver();
+  if (iResult == result::NoHeart) return OpenBuyPopup(kHeartPopup);
   CommonWebPacketProcess::ShowError({}, iResult);
 }
 
-// Alone, who has left this screen meanwhile begins later.
+// The server has allowed the start. Alone, a player who has left this screen meanwhile doesn't begin now: the next
+// start is free.
 void Panel_Ready::GameStartPacket_Success(std::int32_t iGameNum) {
   m_bSendWebPacket = false;
   CommonGameManagerUtil::SetStartPaid(iGameNum);
@@ -336,8 +341,8 @@ void Panel_Ready::GameStartPacket_Success(std::int32_t iGameNum) {
 
 void Panel_Ready::Begin(const Game& kGame) {
   ReadyData data{.lUserIDX = RecvGlobalData::Instance().m_lIdx};
-  for (std::size_t i = 0; i < RecvGameData::kAdItem; ++i) data.iParams[i] = GetValue(kGame, i);
-  data.iParams[RecvGameData::kAdItem] = kGame.kData->Get_AdItemCount();
+  data.iParams.resize(kGame.kData->m_kParams.size());
+  for (std::size_t i = 0; i < data.iParams.size(); ++i) data.iParams[i] = GetValue(kGame, i);
   Advertisements::current().Hide_Banner();
   if (!LockStepManager::ms_singleGame) {
     data.iPlayerID = LockStepManager::ms_iMyPlayerID;
@@ -357,13 +362,11 @@ void Panel_Ready::RecvReady(const ReadyData& kData) {
 
 void Panel_Ready::OnReadyButtonReal() {
   if (HasLaunched()) return;
-  if (TopMenu* menu = TopMenu::Instance()) menu->object().setActive(false);
-  if (TopTitle* title = TopTitle::Instance()) title->object().setActive(false);
-  if (WindowManager* windows = WindowManager::Instance()) {
-    windows->DisableEscape();
-    windows->CloseRankingPopup(false);
-  }
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayUISound(10, true);
+  TopMenu::SetActive(false);
+  TopTitle::SetActive(false);
+  WindowManager::DisableEscape();
+  WindowManager::CloseRankingPopup(false);
+  SoundManager::PlayUISound(eUISound::Start, true);
   m_bStartMovie = true;
   RunHidden(GoIntoGame());
 }
@@ -372,7 +375,7 @@ engine::Routine Panel_Ready::GoIntoGame() {
   const engine::Ref<MiniVideoPlayer> player = MiniVideoPlayer::Instance();
   if (Lobby::ms_bNeedTransformVideo && player) {
     if (m_playPopup) m_playPopup->playBackward();
-    if (SoundManager* sounds = SoundManager::Instance()) sounds->StopBGM(false);
+    SoundManager::StopBGM(false);
     player->Play(0, true);
     while (player && !player->IsEnd()) co_await engine::nextFrame();
   }

@@ -1,10 +1,10 @@
 #pragma once
 
 #include <cstdint>
-#include <vector>
 
 #include "lobby/lobby_panel.h"
 #include "lobby/mini_game.h"
+#include "screens/common/row_list.h"
 #include "screens/common/server_talk.h"
 
 namespace engine {
@@ -50,12 +50,14 @@ class Panel_Ready : public LobbyPanel {
     const GameInfo* kRow;
     RecvGameData* kData;
     explicit operator bool() const { return kRow && kData; }
+    std::size_t ItemCount() const;  // that both know
   };
   static Game GetGame();
   static std::int32_t GetValue(const Game& kGame, std::size_t uItem);
   static std::int64_t GetPrice(const Game& kGame, std::size_t uItem);
 
   void RefreshUI();
+  void FitItems() const;
   void ShowItem(const Game& kGame);
   void LevelupSuccess();
   void LevelupError(int iResult);
@@ -73,7 +75,8 @@ class Panel_Ready : public LobbyPanel {
   bool HasLaunched() const { return m_bStartMovie || m_bSendReady; }
 
   engine::Ref<engine::SpriteWidget> spritePortate, spriteChoiseItem;
-  std::vector<engine::Ref<ReadyItem>> readyItems;
+  engine::Ref<engine::SceneObject> m_objItemResource;
+  RowList<ReadyItem> readyItems;  // one for each row of the game's table
   engine::Ref<engine::Label> labelTitleName, labelChoiseItem, labelChoiseItemDesc, labelChoiseItemNextLevel;
   engine::Ref<engine::Label> labelChoiseItemCounter, labelChoiseItemCoin, labelBuyItemButton, m_labelTip,
       m_labelRanking;

@@ -8,6 +8,7 @@
 #include "engine/ui/panel.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/toggle.h"
+#include "foundation/callbacks.h"
 #include "foundation/game_util.h"
 #include "lobby/lobby.h"
 #include "lobby/string_ids.h"
@@ -91,11 +92,7 @@ void RakingPopup::Refresh() {
       [this](int) { Failed(); });
 }
 
-void RakingPopup::Failed() {
-  WindowManager::OpenDialogPopup_Internet([self = engine::Ref(this)] {
-    if (self) self->Refresh();
-  });
-}
+void RakingPopup::Failed() { WindowManager::OpenDialogPopup_Internet(IfAlive(this, &RakingPopup::Refresh)); }
 
 void RakingPopup::Fill(RecvFriendData* kData) {
   if (kData == nullptr) return;
@@ -134,9 +131,7 @@ void RakingPopup::AddSuccess(const std::string& strName) {
 
 void RakingPopup::TellAdded() {
   m_bSendAddPacket = false;
-  WindowManager* windows = WindowManager::Instance();
-  if (windows == nullptr) return;
-  windows->OpenDialogPopup(ePopupType::Popup_OK, string_id::FriendsNow, [self = engine::Ref(this)] {
+  WindowManager::OpenDialogPopup(ePopupType::Popup_OK, string_id::FriendsNow, [self = engine::Ref(this)] {
     if (!self) return;
     if (self->m_kFriendTarget) self->m_kFriendTarget->setText({}, engine::Notice::Silent);
     self->Refresh();

@@ -11,6 +11,7 @@
 #include "lobby/string_ids.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
+#include "net/web/web_operations.h"
 #include "services/advertisements.h"
 #include "tables/data_manager.h"
 #include "tables/tell_player.h"
@@ -28,7 +29,7 @@ void SetIcon(const engine::Ref<engine::SpriteWidget>& sprite, const std::string&
 
 void ReadyItem::describe(engine::Description& d) {
   using C = ReadyItem;
-  d.field("ItemIndex", &C::ItemIndex).child("LabelBG", &C::m_trLabelLevelRoot);
+  d.child("LabelBG", &C::m_trLabelLevelRoot);
   d.child("LabelBG/Label_Level", &C::m_labelLevel).child("Label_Counter", &C::m_labelCounter);
   d.child("Icon", &C::m_spriteIcon).child("Toggle_Cursor", &C::m_toggleCursor);
 }
@@ -37,10 +38,10 @@ void ReadyItem::onCreate() {
   if (m_spriteIcon) m_vIconInitPos = m_spriteIcon->object().localPosition();
 }
 
-void ReadyItem::RefreshItem(std::int32_t iValue, const GameReadyItem& kRow) {
+void ReadyItem::RefreshItem(std::int32_t iIndex, std::int32_t iValue, const GameReadyItem& kRow) {
   const GameInfo* game = DataManager::Instance().GetGameDataNowGame();
   if (game == nullptr) return;
-  m_iResID = game->m_iResID + ItemIndex + 1;
+  m_iResID = game->m_iResID + iIndex + 1;
   m_strSprite = std::to_string(kRow.iIconID != 0 ? kRow.iIconID : m_iResID);
   if (kRow.IsIconDiff) m_strSprite += "-" + std::to_string(Lobby::ms_iSelectCharacter + 1);
   SetIcon(m_spriteIcon, m_strSprite);
@@ -54,7 +55,7 @@ void ReadyItem::RefreshItem(std::int32_t iValue, const GameReadyItem& kRow) {
 
 void ReadyItem::ToggleItem(bool bSet) {
   if (m_toggleCursor) m_toggleCursor->setValue(bSet, engine::Notice::Silent);
-  if (bSet) ClientFront::current().PlayUISound(2);
+  if (bSet) ClientFront::current().PlayUISound(eUISound::Positive);
 }
 
 void ReadyItemAD::describe(engine::Description& d) {
@@ -69,7 +70,7 @@ void ReadyItemAD::Refresh() {
 void ReadyItemAD::OnClickBody() {
   const RecvGameData* data = RecvGlobalData::Instance().GetRecvGameDataNowGame();
   if (data == nullptr) return;
-  if (data->Get_AdItemCount() >= data->m_kParams[RecvGameData::kAdItem].m_iParam_Max)
+  if (data->Get_AdItemCount() >= data->m_kParams[ReadyParams::kAdItem].m_iParam_Max)
     return TellPlayer(string_id::EnoughOfIt, {});
   object().getOrAdd<RewardVideo>()->Watch([this](RewardVideo::eEnd eEnd) {
     if (eEnd == RewardVideo::eEnd::Missing) TellPlayer(string_id::NoVideo, {});
@@ -81,10 +82,10 @@ void ReadyItemAD::OnClickBody() {
 }
 
 void ReadyItemAD::TakeReward() {
-  CommonWebPacketProcess::Instance()->Send_Packet_UserAdParam(1,
+  CommonWebPacketProcess::Instance()->Send_Packet_UserAdParam(packet::AdWatched,
                                                               [self = engine::Ref(this)] {
                                                                 if (self) self->Refresh();
-                                                                ClientFront::current().PlayUISound(8);
+                                                                ClientFront::current().PlayUISound(eUISound::Pay);
                                                               },
                                                               {});
 }

@@ -20,17 +20,15 @@ struct GameReadyItem;
 // A thing to be taken into the game: one that has a level, or one of which there are some.
 class ReadyItem : public engine::Component {
  public:
-  void RefreshItem(std::int32_t iValue, const GameReadyItem& kRow);
+  void RefreshItem(std::int32_t iIndex, std::int32_t iValue, const GameReadyItem& kRow);
   void ToggleItem(bool bSet);
   std::int32_t GetResID() const { return m_iResID; }
   const std::string& GetSpriteName() const { return m_strSprite; }
-  std::int32_t GetItemIndex() const { return ItemIndex; }
 
   static void describe(engine::Description& d);
   void onCreate() override;
 
  private:
-  std::int32_t ItemIndex = 0;
   std::int32_t m_iResID = 0;
   std::string m_strSprite;
   engine::Ref<engine::Label> m_labelLevel, m_labelCounter;

@@ -40,7 +40,7 @@ void PlayResult::SaveIfBest() const {
   RecvGlobalData::Instance().SaveNowGameScore(lScore,
                                               static_cast<std::int32_t>(CommonGameManagerUtil::GetNowHeroType()),
                                               CommonGameManagerUtil::ms_iDifficultyLevel - 1);
-  if (BestScore* best = BestScore::Instance()) best->RefreshBestScore();
+  BestScore::RefreshBestScore();
 }
 
 std::string Signed(std::int64_t lValue) { return (lValue > 0 ? "+" : "") + engine::grouped(lValue); }
@@ -91,7 +91,7 @@ void ResultPopup::SetUIString() {
 
 engine::Routine ResultPopup::Open() {
   if (LockStepManager::ms_singleGame) FrameTimer::PauseFrame();
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayUISound(11, true);
+  SoundManager::PlayUISound(eUISound::GameOver, true);
   ClientFront::current().RefreshMoney(eMoneyDisplay::Coin);
   const bool bSeasonOver = RecvGlobalData::Instance().CheckSeasonState(ChosenGame::ms_iGameIndex) != 0;
   SetLabelText(label_gameDesc, bSeasonOver ? string_id::SeasonOver : string_id::WellDone);
@@ -106,12 +106,10 @@ void ResultPopup::OnOKButton() { GoLobby(); }
 void ResultPopup::GoLobby() {
   ++ms_iResultCallCount;
   if (!LockStepManager::ms_singleGame && RelayManager::ms_bConnected) RelayManager::Instance()->DisConnectRelay();
-  ClientFront::current().PlayUISound(9);
+  ClientFront::current().PlayUISound(eUISound::Confirm);
   Advertisements::current().Hide_Banner();
-  if (WindowManager* windows = WindowManager::Instance()) {
-    windows->DisableEscape();
-    windows->CloseResultPopup();
-  }
+  WindowManager::DisableEscape();
+  WindowManager::CloseResultPopup();
   SceneChanger::GotoLobbyScene();
 }
 

@@ -97,7 +97,7 @@ void SeasonPopup::OpenPopup() {
     ShowStart(*tweenPlayer);
     tweenPlayer->playForward();
   }
-  ClientFront::current().PlayUISound(0);
+  ClientFront::current().PlayUISound(eUISound::PopupOpen);
 }
 
 void SeasonPopup::Click_Close() {
@@ -132,9 +132,9 @@ void SeasonPopup::EnterSeason() {
   LobbyPanel::GoTo(Lobby::GetFirstPanel());
 }
 
-// The day goes to the disk last and takes the mark along.
+// The day is set last, since it is what writes both to the disk.
 void SeasonPopup::Click_Skip() {
-  ClientFront::current().PlayUISound(1);
+  ClientFront::current().PlayUISound(eUISound::PopupClose);
   const std::string index = GetGameIndex();
   kept::SeasonSkipped.Set(toggleSkip && toggleSkip->value() ? 1 : 0, index);
   kept::SeasonSkipDate.Set(std::to_string(engine::Clock::current().now().date().milliseconds), index);

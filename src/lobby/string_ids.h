@@ -61,7 +61,6 @@ inline constexpr std::int64_t GetReady = 20100077;
 inline constexpr std::int64_t Items = 20100088;
 inline constexpr std::int64_t ItemsTip = 20200118;
 inline constexpr std::int64_t Ranking = 20100105;
-inline constexpr std::int64_t ItemName = 20400011;  // of number 1
 inline constexpr std::int64_t ForAllHeroes = 20100078;
 inline constexpr std::int64_t BuyItem = 20100025;
 inline constexpr std::int64_t Upgrade = 20100075;

@@ -55,7 +55,7 @@ bool MMOActorPet::InitPet(std::int32_t iPetID) {
   m_iPetID = iPetID;
   m_kData = GameTableDataUtil::GetGameData<Data_Actor>(iPetID);
   TakeModel(*m_kPetModel);
-  // Fingers look for it among the actors.
+  // Taps look for pets on the actors' layer.
   m_kPetModel->setLayerBelow(CommonActorUnitValue::g_iActorLayerNumber);
   m_kCollider = m_kPetModel->getBelow<engine::Collider>(engine::Include::Inactive);
   EnableCollider(bTouchable);
@@ -102,7 +102,7 @@ void MMOActorPet::OnArriveTargetLocalProp(MMOLocalProp& kProp) {
 
 bool MMOActorPet::IsAboardWithOwner() const { return GetOwner() != nullptr && GetOwner()->IsOnDeck() && IsOnDeck(); }
 
-// Its place beside the owner may lie over the rail.
+// On a boat the place beside its owner may lie beyond the rail, so it takes one on the deck.
 engine::NavPath MMOActorPet::GetWayTo(const engine::Vec3& vTarget) const {
   constexpr float kBeside = 2;
   const auto place = IsAboardWithOwner() ? GetPlaceOnDeck(vTarget, kBeside) : std::nullopt;

@@ -139,15 +139,14 @@ void MMOPetManager::ShowRewardNotice(const MMOPetObject& kPet, const Data_Actor&
 
 void MMOPetManager::OnClickRewardNotice() {
   const MMOPetObjectPtr pet = RecvGlobalData::Instance().GetEquipMMOPetData();
-  WindowManager* const windows = WindowManager::Instance();
-  if (pet == nullptr || windows == nullptr) return;
+  if (pet == nullptr) return;
   const auto given = [pet] {
     ClientFront::current().RefreshMoney(eMoneyDisplay::Coin);
     ClientFront::current().ReloadShownBag();
     if (onPetReward.empty()) return MMOPetUtility::SavePetReward(pet->m_iRewardItemID, pet->m_iRewardCount);
     onPetReward.run(pet);
   };
-  windows->OpenDialogPopup(ePopupType::Popup_Yesno, string_id::AskTakeGift, [pet, given] {
+  WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno, string_id::AskTakeGift, [pet, given] {
     CommonWebPacketProcess* const web = CommonWebPacketProcess::Instance();
     if (web != nullptr) web->WhenFree([=] { web->Send_Packet_PetReward(pet->m_IDX, given, {}); });
   });

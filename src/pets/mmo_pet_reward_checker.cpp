@@ -15,9 +15,7 @@ void MMOPetRewardChecker::onDisable() { MMOPetManager::onPetReward.remove(m_iLis
 
 void MMOPetRewardChecker::onStart() { run(ShowSavedReward()); }
 
-void MMOPetRewardChecker::OnPetReward(const MMOPetObjectPtr& kPet) {
-  if (WindowManager* windows = WindowManager::Instance()) windows->OpenPetReward(kPet, {});
-}
+void MMOPetRewardChecker::OnPetReward(const MMOPetObjectPtr& kPet) { WindowManager::OpenPetReward(kPet, {}); }
 
 engine::Routine MMOPetRewardChecker::ShowSavedReward() {
   co_await engine::waitSeconds(3);

@@ -13,8 +13,6 @@
 namespace client {
 namespace {
 
-engine::Vec3 Level(const engine::Vec3& v) { return {v.x, 0, v.z}; }
-
 // Through three values, for 0, a half and 1.
 float Through(float fFirst, float fMiddle, float fLast, float fShare) {
   return fShare < 0.5f ? engine::lerp(fFirst, fMiddle, fShare * 2) : engine::lerp(fMiddle, fLast, fShare * 2 - 1);
@@ -93,7 +91,7 @@ bool MMOActorPetState_Action::Update(float) {
       break;
     case 1:
       if (m_kActor->IsPathAlive()) return true;
-      m_kActor->SetPlayerRotate(Level(-(m_kOwner->GetTargetRot() * engine::kForward)), false);
+      m_kActor->SetPlayerRotate(engine::flat(-(m_kOwner->GetTargetRot() * engine::kForward)), false);
       break;
     case 2:
       if (m_kActor->GetRotationProcess()) return true;
@@ -108,7 +106,7 @@ bool MMOActorPetState_Action::Update(float) {
 
 void MMOActorPetState_Action::GoToOwner() {
   const engine::Vec3 owner = m_kOwner->object().position();
-  const engine::Vec3 way = Level(owner - m_kActor->object().position());
+  const engine::Vec3 way = engine::flat(owner - m_kActor->object().position());
   const float distance = glm::length(way);
   if (std::abs(distance - m_fTargetDistance) > TOLERANCE) {
     m_kActor->SetAgentTargetPos(owner - engine::normalizedOrZero(way) * m_fTargetDistance, distance > 1);

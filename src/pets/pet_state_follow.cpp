@@ -8,13 +8,11 @@
 namespace client {
 namespace {
 
-engine::Vec3 Level(const engine::Vec3& v) { return {v.x, 0, v.z}; }
-
 // Whether a way that ends elsewhere at least begins towards the target.
 bool LeadsAhead(const std::vector<engine::Vec3>& listCorner, const engine::Vec3& vFrom, const engine::Vec3& vTarget) {
   constexpr float kAhead = 0.5f;
   const auto isAhead = [&](const engine::Vec3& vCorner) {
-    return glm::dot(Level(vCorner - vFrom), Level(vTarget - vFrom)) >= kAhead;
+    return glm::dot(engine::flat(vCorner - vFrom), engine::flat(vTarget - vFrom)) >= kAhead;
   };
   return isAhead(listCorner[1]) && isAhead(listCorner.back());
 }
@@ -30,11 +28,11 @@ bool MMOActorPetState_Follow::CanStart() {
   const float factor = prop != nullptr ? prop->petGetOffDistance : 1;
   const float nearby = FOLLOW_START_RANGE_FROM_OWNER_POSITION * factor;
   const engine::Vec3 position = m_kActor->object().position();
-  if (glm::length(Level(m_kOwner->object().position() - position)) > nearby) return true;
-  if (m_kOwner->IsJump()) return glm::length(Level(m_kOwner->GetJumpVelocity())) >= nearby;
+  if (glm::length(engine::flat(m_kOwner->object().position() - position)) > nearby) return true;
+  if (m_kOwner->IsJump()) return glm::length(engine::flat(m_kOwner->GetJumpVelocity())) >= nearby;
   if (!m_kOwner->IsPathAlive()) return true;
   const engine::Vec3 goal = m_kOwner->GetNowNavPath().corners.back();
-  return glm::length(Level(goal - position)) > FOLLOW_START_RANGE_FROM_OWNER_DESTINATION * factor;
+  return glm::length(engine::flat(goal - position)) > FOLLOW_START_RANGE_FROM_OWNER_DESTINATION * factor;
 }
 
 void MMOActorPetState_Follow::Start() { UpdateTargetPosition(GetTargetPosition(true)); }
@@ -64,7 +62,7 @@ engine::Vec3 MMOActorPetState_Follow::GetOffset() const {
 bool MMOActorPetState_Follow::UpdateTargetPosition(const engine::Vec3& vTarget) {
   constexpr float kThere = 0.2f, kSnap = 1, kRunFrom = 1, kWorthGoing = 0.5f, kLongWayRound = 5;
   const engine::Vec3 position = m_kActor->object().position();
-  const float distance = glm::length(Level(vTarget - position));
+  const float distance = glm::length(engine::flat(vTarget - position));
   if (distance <= kThere) return false;
   const auto place =
       m_kActor->IsAboardWithOwner() ? vTarget : engine::Navigation::of(m_kActor->world()).nearest(vTarget, kSnap);
@@ -87,7 +85,7 @@ bool MMOActorPetState_Follow::Update(float fDelta) {
 
   const engine::Vec3 position = m_kActor->object().position();
   engine::Vec3 target = GetTargetPosition(false);
-  const float distance = glm::length(Level(target - position));
+  const float distance = glm::length(engine::flat(target - position));
   if (distance <= ARRIVAL_RANGE * (m_kOwner->IsPathAlive() ? 1 : 2)) return false;
   target += GetOffset();
   if (distance >= FOLLOW_LIMIT) {
@@ -102,14 +100,13 @@ bool MMOActorPetState_Follow::Update(float fDelta) {
     return true;
   }
   if (++m_iTryCount > MAX_TRY) return false;
-  m_kActor->DoJump(engine::normalizedOrZero(Level(target - position)) * m_kActor->GetJumpPower(),
-                   MMOActorPlayer::kJumpPitch);
+  m_kActor->DoJump(engine::flatDirection(target - position) * m_kActor->GetJumpPower(), MMOActorPlayer::kJumpPitch);
   return true;
 }
 
 // --- brought along ---
 
-// Its old way would lead it off again.
+// Puts the pet beside its owner and ends its old way, which would lead it off again.
 void MMOActorPetState::BringAlong(const engine::Vec3& vTarget) {
   constexpr float kBeside = 2;
   const MMOActorPlayer& owner = *m_kActor->GetOwner();
@@ -123,7 +120,7 @@ bool MMOActorPetState_Idle::Update(float) {
   const MMOActorPlayer* const owner = m_kActor ? m_kActor->GetOwner() : nullptr;
   if (owner == nullptr) return true;
   const engine::Vec3 place = owner->object().position();
-  if (glm::length(Level(place - m_kActor->object().position())) >= FOLLOW_LIMIT) {
+  if (glm::length(engine::flat(place - m_kActor->object().position())) >= FOLLOW_LIMIT) {
     BringAlong(place + 0.5f * owner->GetViewTransform().right());
   }
   return true;

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "engine/core/callbacks.h"
+#include "engine/core/find.h"
 
 namespace client {
 
@@ -78,10 +79,8 @@ class SimpleStateMachine {
  private:
   const State* FindNext(Event eEvent) const {
     if (m_dicStateTransition == nullptr) return nullptr;
-    const auto row = m_dicStateTransition->find(m_kCurrentState->GetState());
-    if (row == m_dicStateTransition->end()) return nullptr;
-    const auto next = row->second.find(eEvent);
-    return next != row->second.end() ? &next->second : nullptr;
+    const auto* row = engine::findKey(*m_dicStateTransition, m_kCurrentState->GetState());
+    return row ? engine::findKey(*row, eEvent) : nullptr;
   }
 
   const Transitions* m_dicStateTransition = nullptr;

@@ -1,9 +1,9 @@
 #include "services/store_purchases.h"
 
-#include <algorithm>
 #include <optional>
 #include <utility>
 
+#include "engine/core/find.h"
 #include "engine/core/log.h"
 #include "engine/device/device.h"
 #include "foundation/client_front.h"
@@ -27,7 +27,7 @@ void StorePurchases::InitIAP() {
   std::vector<std::string> products;
   for (const IAPContents& row : DataManager::Instance().GetAllIAPData()) {
     m_listPurchaseData.push_back({row, std::nullopt});
-    if (std::find(products.begin(), products.end(), row.m_strProductID) == products.end()) {
+    if (!engine::contains(products, row.m_strProductID)) {
       products.push_back(row.m_strProductID);
     }
   }
@@ -35,10 +35,8 @@ void StorePurchases::InitIAP() {
 }
 
 const PurchaseData* StorePurchases::GetPurchaseData(std::string_view strProductID) const {
-  const auto found = std::find_if(m_listPurchaseData.begin(), m_listPurchaseData.end(), [=](const PurchaseData& data) {
-    return data.m_kGoodsData.m_strProductID == strProductID;
-  });
-  return found == m_listPurchaseData.end() ? nullptr : &*found;
+  return engine::findBy(m_listPurchaseData, strProductID,
+                        [](const PurchaseData& data) { return data.m_kGoodsData.m_strProductID; });
 }
 
 void StorePurchases::StartPurchase(const std::string& strProductID, OnBuySuccess funcSuccess,

@@ -70,13 +70,11 @@ void EntryPoint::StartCheck() {
   constexpr int kOpen = 1, kTooOld = 1, kNewerExists = 2;
   if (ServerInfo::ms_iOpen != kOpen) return;
   if (ServerInfo::ms_iVersionCheck == 0) return GoLogoScene();
-  WindowManager* windows = WindowManager::Instance();
-  if (windows == nullptr) return;
   if (ServerInfo::ms_iVersionCheck == kTooOld) {
-    windows->OpenDialogPopup(ePopupType::Popup_OK, string_id::UpdateNeeded, OpenUpdatePage);
+    WindowManager::OpenDialogPopup(ePopupType::Popup_OK, string_id::UpdateNeeded, OpenUpdatePage);
   } else if (ServerInfo::ms_iVersionCheck == kNewerExists) {
-    windows->OpenDialogPopup(ePopupType::Popup_Yesno, string_id::UpdateOffered, OpenUpdatePage, GoLogoScene,
-                             string_id::UpdateNow);
+    WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno, string_id::UpdateOffered, OpenUpdatePage, GoLogoScene,
+                                   string_id::UpdateNow);
   }
 }
 

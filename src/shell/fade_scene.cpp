@@ -42,8 +42,7 @@ void FadeScene::OnFinished() {
 
 void FadeScene::SetMoving(bool bMoving) {
   if (std::exchange(m_bMoving, bMoving) == bMoving) return;
-  WindowManager* windows = WindowManager::Instance();
-  if (windows != nullptr) bMoving ? windows->DisableEscape() : windows->EnableEscape();
+  bMoving ? WindowManager::DisableEscape() : WindowManager::EnableEscape();
 }
 
 }  // namespace client

@@ -22,9 +22,7 @@ namespace {
 
 bool IsForThisGame(std::int32_t iGame) { return iGame < 0 || iGame == ChosenGame::ms_iGameIndex; }
 
-void EnableScreens(bool bEnable) {
-  if (PanelChanger* screens = PanelChanger::Instance()) screens->SetEnable(bEnable);
-}
+void EnableScreens(bool bEnable) { PanelChanger::SetEnable(bEnable); }
 
 }  // namespace
 
@@ -46,17 +44,16 @@ void LobbyPatchLogic::CheckBundle(CommonCallBack funcFinish) {
 void LobbyPatchLogic::AskAboutSize() {
   const GameInfo* game = DataManager::Instance().GetGameDataNowGame();
   const std::string index = std::to_string(ChosenGame::ms_iGameIndex);
-  WindowManager* windows = WindowManager::Instance();
-  if (game == nullptr || windows == nullptr || kept::DownloadTold.Get(index) != 0) return StartPatchReal(false);
+  if (game == nullptr || kept::DownloadTold.Get(index) != 0) return StartPatchReal(false);
   kept::DownloadTold.Set(1, index);
-  windows->DisableEscape();
+  WindowManager::DisableEscape();
   const std::string size = std::to_string(game->m_iPatchSize);
   const auto goOn = [self = engine::Ref(this)] {
-    if (WindowManager* manager = WindowManager::Instance()) manager->EnableEscape();
+    WindowManager::EnableEscape();
     if (self) self->StartPatchReal(true);
   };
   const std::string text = engine::fill(StringManager::GetString(string_id::GameDownload), {size});
-  if (!windows->OpenDialogPopup(ePopupType::Popup_OK, text, {}, goOn)) goOn();
+  if (!WindowManager::OpenDialogPopup(ePopupType::Popup_OK, text, {}, goOn)) goOn();
 }
 
 void LobbyPatchLogic::StartPatchReal(bool bShow) {
@@ -87,7 +84,7 @@ bool LobbyPatchLogic::Wants(const BundleInfoEntry& kEntry) const {
   return !kEntry.iGame || IsForThisGame(*kEntry.iGame);
 }
 
-// Bundles that name no game are downloaded, too, so the index may pass this.
+// How many files the chosen game has. Bundles without a game are downloaded, too, so more than these may come.
 int LobbyPatchLogic::CountFiles() const {
   return static_cast<int>(std::count_if(m_kInfo.begin(), m_kInfo.end(), [](const BundleInfoEntry& kEntry) {
     return kEntry.iGame && IsForThisGame(*kEntry.iGame);

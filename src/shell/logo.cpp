@@ -5,6 +5,7 @@
 #include "engine/scene/description.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/tweens.h"
+#include "foundation/callbacks.h"
 #include "foundation/sound/sound_manager.h"
 #include "records/mmo_resource_table_manager.h"
 #include "shell/bundles/bundle_manager.h"
@@ -51,7 +52,7 @@ void Logo::onFrame() {
 engine::Routine Logo::Start() {
   co_await BundleManager::Initialize();
   co_await engine::endOfFrame();
-  if (SoundManager* sound = SoundManager::Instance()) sound->PlayBGM("LocalBGM1", true, false);
+  SoundManager::PlayBGM("LocalBGM1", true, false);
   StartTween->play();
   run(CoGoNextScene());
 }
@@ -76,9 +77,7 @@ engine::Routine Logo::CoGoNextScene() {
 engine::Routine Logo::PrepareContent() {
   GlobalPatch->StartPatchReal();
   while (!GlobalPatch->GetIsDone()) co_await engine::nextFrame();
-  GameTableDataLoader::Instance().RealStart([self = engine::Ref(this)](float fDone, const std::string& strLabel) {
-    if (self) self->ShowProgress(fDone, strLabel);
-  });
+  GameTableDataLoader::Instance().RealStart(IfAlive(this, &Logo::ShowProgress));
   while (!GameTableDataLoader::ms_bDone) co_await engine::nextFrame();
   MMOResourceTableManager::Instance().Initialize();
 }

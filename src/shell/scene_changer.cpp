@@ -19,7 +19,7 @@ void SceneChanger::ChangeScene(const std::string& strScene) {
 void SceneChanger::GotoFirstScene() {
   AsyncUpdate::GiveUp();
   RecvGlobalData::Instance().InitData();
-  if (WindowManager* windows = WindowManager::Instance()) windows->ClearAll();
+  WindowManager::ClearAll();
   if (ServiceManager* services = ServiceManager::Instance()) {
     services->Close_Intersiti();
     services->Close_Banner();

@@ -8,6 +8,7 @@
 #include "engine/files/folders.h"
 #include "engine/net/http.h"
 #include "engine/scene/world.h"
+#include "foundation/callbacks.h"
 #include "shell/bundles/content_fetch.h"
 #include "shell/string_ids.h"
 #include "tables/tell_player.h"
@@ -25,9 +26,7 @@ void ServiceManager::onCreate() {
   g_iSceenTimeOut = engine::Device::current().sleepTimeout();
   InitPush();
   // A scene may end with windows open that show it.
-  world().sceneOpened.add([self = engine::Ref(this)] {
-    if (self) self->Hide_Banner();
-  });
+  world().sceneOpened.add(IfAlive(this, &ServiceManager::Hide_Banner));
 }
 
 void ServiceManager::LoadCDNInfo() {

@@ -10,6 +10,7 @@
 #include "foundation/game_util.h"
 #include "foundation/kept.h"
 #include "net/web/recv_global_data.h"
+#include "net/web/web_results.h"
 #include "options/account_glue.h"
 #include "services/social_manager.h"
 #include "shell/scene_changer.h"
@@ -23,7 +24,6 @@
 namespace client {
 namespace {
 
-constexpr int kLoginSound = 2;
 constexpr std::int32_t kKorean = 23;
 
 // Once a day, unless the player doesn't want to see it again on that day.
@@ -70,15 +70,13 @@ engine::Routine Title::Start() {
 
 void Title::StartCheck() {
   const bool ask = kept::Policy.Get() != 1 && StringManager::g_eCurrLanguage == kKorean;
-  WindowManager* windows = WindowManager::Instance();
-  if (!ask || windows == nullptr || !windows->OpenPolicyPopup(Later(&Title::CheckNotification))) CheckNotification();
+  if (!ask || !WindowManager::OpenPolicyPopup(Later(&Title::CheckNotification))) CheckNotification();
 }
 
 void Title::CheckNotification() {
   if (!kept::Notification.Has()) {
     const bool ask = DeviceLanguage::ms_iSystemNumber == kKorean && StringManager::g_eCurrLanguage == kKorean;
-    WindowManager* windows = WindowManager::Instance();
-    if (ask && windows != nullptr && windows->OpenNotificationPopup(Later(&Title::RealStart))) return;
+    if (ask && WindowManager::OpenNotificationPopup(Later(&Title::RealStart))) return;
     kept::Notification.Set(1);
   }
   RealStart();
@@ -94,21 +92,20 @@ void Title::RealStart() {
 // --- login ---
 
 void Title::Ask(std::int64_t lMessage, CommonCallBack funcYes, CommonCallBack funcNo) {
-  WindowManager* windows = WindowManager::Instance();
-  if (windows == nullptr || !windows->OpenDialogPopup(ePopupType::Popup_Yesno, lMessage, funcYes, funcNo)) {
+  if (!WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno, lMessage, funcYes, funcNo)) {
     ShowButtons();
   }
 }
 
 void Title::Click_SocialLogin() {
-  ClientFront::current().PlayUISound(kLoginSound);
+  ClientFront::current().PlayUISound(eUISound::Positive);
   const bool wasGuest = !kept::LastLoginID.Get().empty() && kept::LastLoginSocial.Get() != 1;
   if (!wasGuest) return SocialLogin();
   Ask(string_id::TakeGuestAlong, Later(&Title::SocialLogin_IdChange), Later(&Title::SocialLogin));
 }
 
 void Title::Click_GuestLogin() {
-  ClientFront::current().PlayUISound(kLoginSound);
+  ClientFront::current().PlayUISound(eUISound::Positive);
   Ask(string_id::AskGuestLogin, Later(&Title::GuestLogin), {});
 }
 
@@ -138,8 +135,7 @@ void Title::GameServiceLogin() { LoginStart(eSiteType::GooglePlay); }
 void Title::LoginSuccess(bool bNew) { run(CoGoToScene(bNew ? "CharacterCreation" : SceneChanger::GetStartScene())); }
 
 void Title::LoginFail(int iResult) {
-  constexpr int kOtherAccount = 100;
-  if (iResult == kOtherAccount) return TellPlayer(string_id::AccountHasAvatar, Later(&Title::SocialLogin));
+  if (iResult == result::UseGameService) return TellPlayer(string_id::AccountHasAvatar, Later(&Title::SocialLogin));
   TellPlayer(string_id::GameLoginFailed, Later(&Title::ShowButtons));
 }
 
@@ -154,9 +150,10 @@ void Title::SocialLogin_IdChange() {
 }
 
 void Title::IDChangeFail(int iResult) {
-  constexpr int kOldClient = 1000, kHasAvatar = 10000;
-  if (iResult == kHasAvatar) return TellPlayer(string_id::AccountHasAvatar, Later(&Title::GameServiceLogin));
-  TellPlayer(iResult == kOldClient ? string_id::UpdateFirst : string_id::AccountNotChanged, [self = engine::Ref(this)] {
+  if (iResult == result::MovedAlready) return TellPlayer(string_id::AccountHasAvatar, Later(&Title::GameServiceLogin));
+  const std::int64_t text =
+      iResult == result::AccountThere ? string_id::GameAccountHasAvatar : string_id::AccountNotChanged;
+  TellPlayer(text, [self = engine::Ref(this)] {
     if (self) self->run(self->CoIDChangeFail2());
   });
 }
@@ -183,9 +180,7 @@ engine::Routine Title::CoGoToScene(std::string strScene) {
 
 void Title::ShowEventPage() {
   const CommonCallBack closed = Later(&Title::OnEventClosed);
-  WindowManager* windows = WindowManager::Instance();
-  if (windows == nullptr) return closed();
-  windows->OpenEventPopup(ServerInfo::ms_strEventURL, closed);
+  WindowManager::OpenEventPopup(ServerInfo::ms_strEventURL, closed);
 }
 
 }  // namespace client

@@ -11,8 +11,13 @@ class Description;
 }
 
 // The rows of the published tables, columns in the order of their files. TitleID and DescID are
-// string ids, Icon names a sprite; CostType is 1 for coins and 2 for jewels. An absent text is empty.
+// string ids, Icon names a sprite. An absent text is empty.
 namespace client {
+
+// The numbers in CostType. What costs anything else isn't for sale.
+enum : std::int32_t { kCostsCoins = 1, kCostsJewels = 2 };
+// What the shop gives for a thing that had that price.
+constexpr std::int32_t GetSalePrice(std::int32_t iCostValue) { return iCostValue / 2; }
 
 // Groups the items and fashions of shops, bag and wardrobe.
 enum class eMMOUICategory : std::int32_t {
@@ -88,7 +93,19 @@ struct Data_Fishing {
 struct Data_Item {
   static constexpr GameDataType kType = GameDataType::GAMEDATA_TYPE_Data_Item;
   // Some of the numbers in Type. What comes out of the water beside fish does so without a fight.
-  enum : std::int32_t { kBait = 3, kRod = 4, kFish = 8, kOtherCatch = 9, kTankExtension = 12 };
+  enum : std::int32_t {
+    kBait = 3,
+    kRod = 4,
+    kFish = 8,
+    kOtherCatch = 9,
+    kBagExtension = 11,
+    kTankExtension = 12,
+    kToy = 13,
+    kNewName = 14
+  };
+  // The numbers in Use: what one does with it. Fish can be held, too.
+  enum : std::int32_t { kHold, kPutOn, kKeepInTank, kHook, kUseUp, kPitch };
+  bool CanBeHeld() const { return Use == kHold || Use == kKeepInTank; }
   static void describe(engine::Description& d);
 
   std::int32_t ID = 0, Resource = 0;

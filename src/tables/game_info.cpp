@@ -3,22 +3,31 @@
 #include "engine/core/clock.h"
 #include "engine/data/xml.h"
 #include "tables/game_data_util.h"
+#include "tables/string_ids.h"
 
 namespace client {
 namespace {
 
-constexpr int kTableUtcOffset = 9;
-
 engine::DateTime ToLocal(engine::DateTime date) {
-  return date.addHours(engine::Clock::current().utcOffsetHours() - kTableUtcOffset);
+  return date.addHours(engine::Clock::current().utcOffsetHours() - GameInfo::kTableUtcOffset);
 }
 
 bool IsOne(const engine::Xml& kNode, std::string_view strName) { return kNode.number(strName) == 1; }
 
-GameReadyItem ReadReadyItem(const engine::Xml& kNode) {
+// Texts that a row doesn't name follow the item's place, as its picture does.
+GameReadyItem ReadReadyItem(const engine::Xml& kNode, std::int32_t iPlace) {
   const std::int32_t shift = kNode.number("shift");
-  return {kNode.number("id"),       IsOne(kNode, "consume"), shift == 1, shift,
-          IsOne(kNode, "icondiff"), kNode.number("iconid")};
+  const auto text = [&](std::string_view strName, std::int64_t lUsual) {
+    return kNode.attribute(strName) ? kNode.number(strName) : static_cast<std::int32_t>(lUsual) + iPlace;
+  };
+  return {.ID = kNode.number("id"),
+          .IsConsume = IsOne(kNode, "consume"),
+          .IsShift = shift == 1,
+          .iShiftType = shift,
+          .IsIconDiff = IsOne(kNode, "icondiff"),
+          .iIconID = kNode.number("iconid"),
+          .iNameID = text("nameid", string_id::ReadyItemName),
+          .iDescID = text("descid", string_id::ReadyItemDesc)};
 }
 
 }  // namespace
@@ -65,7 +74,9 @@ GameInfo ReadGameInfo(const engine::Xml& kNode) {
     game.m_iDifficultScore[i] = GameDataUtil::GetLong(kNode, "diffscore" + std::to_string(i));
   }
   for (const engine::Xml child : kNode) {
-    if (child.isElement()) game.m_listReadyItemInfo.push_back(ReadReadyItem(child));
+    if (!child.isElement()) continue;
+    const std::int32_t place = game.m_iResID + static_cast<std::int32_t>(game.m_listReadyItemInfo.size());
+    game.m_listReadyItemInfo.push_back(ReadReadyItem(child, place));
   }
   return game;
 }

@@ -22,10 +22,13 @@ struct GameReadyItem {
   std::int32_t iShiftType = 0;
   bool IsIconDiff = false;
   std::int32_t iIconID = 0;
+  std::int32_t iNameID = 0, iDescID = 0;  // texts; the second has places for what the next level brings
 };
 
 // One mini-game of the game table.
 struct GameInfo {
+  static constexpr int kTableUtcOffset = 9;  // hours by which its dates are ahead of UTC
+
   std::int32_t m_iIndex = 0;
   std::string m_strIcon, m_strIconBG;
   bool m_bIsSeason = false;
@@ -41,7 +44,7 @@ struct GameInfo {
   std::int32_t m_iUIOrder = 0;
   bool m_bPlayMovie = false;
   std::string m_strSeasonStart, m_strSeasonEnd;
-  engine::DateTime m_dateSeasonStart, m_dateSeasonEnd;  // at UTC+9
+  engine::DateTime m_dateSeasonStart, m_dateSeasonEnd;
   std::int32_t m_iSeasonTotalJewel = 0;
   std::array<std::int64_t, 5> m_iDifficultScore{};
   std::vector<GameReadyItem> m_listReadyItemInfo;

@@ -38,7 +38,6 @@ class GameTableDataLoader : public Singleton<GameTableDataLoader> {
 
   void RealStart(OnProgress onProgress = {});
   int GetDoneCount() const;
-  bool IsNowLoading() const { return m_bNowLoading; }
   void InitGameDataLoader();  // as after the start of the process
 
  private:

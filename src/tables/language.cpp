@@ -1,7 +1,8 @@
 #include "tables/language.h"
 
-#include <algorithm>
 #include <array>
+
+#include "engine/core/find.h"
 
 namespace client {
 namespace {
@@ -44,22 +45,16 @@ constexpr std::array<std::string_view, 18> kCategories{
     "ActorDesc_",
 };
 
-template <class Match>
-const Language* Find(Match&& match) {
-  const auto found = std::find_if(kLanguages.begin(), kLanguages.end(), match);
-  return found != kLanguages.end() ? &*found : nullptr;
-}
-
 }  // namespace
 
 std::span<const Language> GetLanguages() { return kLanguages; }
 
 const Language* FindLanguage(std::int32_t iSystemNumber) {
-  return Find([iSystemNumber](const Language& language) { return language.iSystemNumber == iSystemNumber; });
+  return engine::findBy(kLanguages, iSystemNumber, &Language::iSystemNumber);
 }
 
 const Language* FindLanguage(eVoiceLocation eLocation) {
-  return Find([eLocation](const Language& language) { return language.eLocation == eLocation; });
+  return engine::findBy(kLanguages, eLocation, &Language::eLocation);
 }
 
 std::span<const std::string_view> GetStringCategories() { return kCategories; }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/core/find.h"
 #include "engine/graphics/window.h"
 #include "engine/scene/routine.h"
 #include "foundation/client_front.h"
@@ -49,20 +50,32 @@ void PanelChanger::onStart() {
   }
 }
 
-void PanelChanger::SetEnable(bool bEnable) { m_iDisableCount = std::max(0, m_iDisableCount + (bEnable ? -1 : 1)); }
+bool PanelChanger::GetEnable() {
+  const PanelChanger* self = Instance();
+  return self && self->m_iDisableCount == 0;
+}
+
+void PanelChanger::SetEnable(bool bEnable) {
+  PanelChanger* self = Instance();
+  if (self) self->m_iDisableCount = std::max(0, self->m_iDisableCount + (bEnable ? -1 : 1));
+}
 
 PanelBase* PanelChanger::PanelAt(std::int32_t iIndex) const {
   const bool bListed = iIndex >= 0 && iIndex < static_cast<std::int32_t>(m_listWindow.size());
   return bListed ? m_listWindow[static_cast<std::size_t>(iIndex)].get() : nullptr;
 }
 
-PanelBase* PanelChanger::FindPanel(ePanelType eType) const {
-  const auto panel = m_dicPanelBase.find(eType);
-  return panel == m_dicPanelBase.end() ? nullptr : panel->second.get();
+PanelBase* PanelChanger::FindPanel(ePanelType eType) {
+  const PanelChanger* self = Instance();
+  return self ? engine::findKey(self->m_dicPanelBase, eType) : nullptr;
 }
 
 std::int32_t PanelChanger::GetCurrIndex() const { return m_listDepth.empty() ? -1 : m_listDepth.back(); }
-PanelBase* PanelChanger::GetCurPanel() const { return PanelAt(GetCurrIndex()); }
+
+PanelBase* PanelChanger::GetCurPanel() {
+  const PanelChanger* self = Instance();
+  return self ? self->PanelAt(self->GetCurrIndex()) : nullptr;
+}
 
 bool PanelChanger::IsPanelTop(ePanelType eType) const {
   const PanelBase* panel = FindPanel(eType);
@@ -81,20 +94,22 @@ bool PanelChanger::OpenPanel(ePanelType eType, OnCommonFunc funcOnClose) {
 }
 
 bool PanelChanger::OpenPanel(std::int32_t iIndex, OnCommonFunc funcOnClose) {
-  if (!GetEnable() || m_listWindow.empty()) return false;
-  if (iIndex == GetCurrIndex()) return true;
+  PanelChanger* self = Instance();
+  if (!GetEnable() || self->m_listWindow.empty()) return false;
+  if (iIndex == self->GetCurrIndex()) return true;
   PanelBase* top = GetCurPanel();
   if (top && top->IsClosing()) return false;
-  if (m_listDepth.size() >= 2 && m_listDepth[m_listDepth.size() - 2] == iIndex) {
+  std::vector<std::int32_t>& depth = self->m_listDepth;
+  if (depth.size() >= 2 && depth[depth.size() - 2] == iIndex) {
     ClosePanel();
     return true;
   }
 
   if (top) top->ClosePanel(false, false);
-  CloseForOther();
-  if (PanelBase* panel = PanelAt(iIndex)) panel->OpenPanel(std::move(funcOnClose));
-  m_listDepth.push_back(iIndex);
-  UpdateBackButton();
+  self->CloseForOther();
+  if (PanelBase* panel = self->PanelAt(iIndex)) panel->OpenPanel(std::move(funcOnClose));
+  depth.push_back(iIndex);
+  self->UpdateBackButton();
   return true;
 }
 
@@ -125,29 +140,33 @@ void PanelChanger::OnButtonOpenPanel(const std::string& strPanel) {
 // --- closing ---
 
 bool PanelChanger::ClosePanel(std::int32_t iIndex) {
-  if (!GetEnable() || m_listWindow.empty()) return false;
-  if (iIndex == -1) iIndex = GetCurrIndex();
-  const bool bListed = iIndex >= 0 && iIndex < static_cast<std::int32_t>(m_listWindow.size());
-  PanelBase* panel = PanelAt(iIndex);
+  PanelChanger* self = Instance();
+  if (!GetEnable() || self->m_listWindow.empty()) return false;
+  if (iIndex == -1) iIndex = self->GetCurrIndex();
+  const bool bListed = iIndex >= 0 && iIndex < static_cast<std::int32_t>(self->m_listWindow.size());
+  PanelBase* panel = self->PanelAt(iIndex);
   if (bListed) {
     if (panel && !panel->ClosePanel(false, true)) return false;
-    const auto last = std::find(m_listDepth.rbegin(), m_listDepth.rend(), iIndex);
-    if (last != m_listDepth.rend()) m_listDepth.erase(std::next(last).base());
-    UpdateBackButton();
+    std::vector<std::int32_t>& depth = self->m_listDepth;
+    const auto last = std::find(depth.rbegin(), depth.rend(), iIndex);
+    if (last != depth.rend()) depth.erase(std::next(last).base());
+    self->UpdateBackButton();
   }
   if (PanelBase* top = GetCurPanel()) panel ? top->OpenAgain(*panel) : top->OpenPanel(top->GetCloseCallBack());
-  ClientFront::current().PlayUISound(1);
+  ClientFront::current().PlayUISound(eUISound::PopupClose);
   return bListed;
 }
 
 void PanelChanger::CloseAll(const CommonCallBack& funcFinish, bool bImmediate, bool bNotify) {
-  ShowObject(m_objBackButton, false);
-  const std::vector<std::int32_t> listDepth = m_listDepth;
+  PanelChanger* self = Instance();
+  if (self == nullptr) return;
+  ShowObject(self->m_objBackButton, false);
+  const std::vector<std::int32_t> listDepth = self->m_listDepth;
   for (auto index = listDepth.rbegin(); index != listDepth.rend(); ++index) {
-    PanelBase* panel = PanelAt(*index);
+    PanelBase* panel = self->PanelAt(*index);
     if (panel && panel->IsOpen()) panel->ClosePanel(bImmediate, bNotify);
   }
-  m_listDepth.clear();
+  self->m_listDepth.clear();
   Call(funcFinish);
 }
 
@@ -169,8 +188,8 @@ void PanelChanger::OnButtonBack() {
 void PanelChanger::GoBack() {
   if (static_cast<std::int32_t>(m_listDepth.size()) > m_iBackButtonVisibleDepth) {
     ClosePanel();
-  } else if (WindowManager* windows = WindowManager::Instance()) {
-    windows->QuitApplication();
+  } else {
+    WindowManager::QuitApplication();
   }
 }
 

@@ -15,18 +15,18 @@ namespace client {
 class PanelChanger : public SingletonMono<PanelChanger> {
  public:
   // Counted: who disables the stack enables it again.
-  bool GetEnable() const { return m_iDisableCount == 0; }
-  void SetEnable(bool bEnable);
+  static bool GetEnable();
+  static void SetEnable(bool bEnable);
 
   std::int32_t GetCurrIndex() const;  // -1 without a screen
-  PanelBase* GetCurPanel() const;
+  static PanelBase* GetCurPanel();
   bool IsPanelTop(ePanelType eType) const;
 
-  bool OpenPanel(ePanelType eType, OnCommonFunc funcOnClose = {});
-  bool OpenPanel(std::int32_t iIndex, OnCommonFunc funcOnClose = {});
-  bool ClosePanel(std::int32_t iIndex = -1);  // -1: the top one
-  bool OpenShop(eShopCategory eTab, OnCommonFunc funcOnClose = {});
-  void CloseAll(const CommonCallBack& funcFinish, bool bImmediate, bool bNotify);
+  static bool OpenPanel(ePanelType eType, OnCommonFunc funcOnClose = {});
+  static bool OpenPanel(std::int32_t iIndex, OnCommonFunc funcOnClose = {});
+  static bool ClosePanel(std::int32_t iIndex = -1);  // -1: the top one
+  static bool OpenShop(eShopCategory eTab, OnCommonFunc funcOnClose = {});
+  static void CloseAll(const CommonCallBack& funcFinish, bool bImmediate, bool bNotify);
   engine::Routine ProcessCloseAll(std::int32_t iIndex, CommonCallBack funcFinish, bool bNotify);
 
   void OnButtonOpenPanel(const std::string& strPanel);  // by its object's name
@@ -42,7 +42,7 @@ class PanelChanger : public SingletonMono<PanelChanger> {
 
  private:
   PanelBase* PanelAt(std::int32_t iIndex) const;
-  PanelBase* FindPanel(ePanelType eType) const;
+  static PanelBase* FindPanel(ePanelType eType);
   void CloseForOther();
   void UpdateBackButton();
 

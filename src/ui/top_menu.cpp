@@ -119,10 +119,8 @@ void TopMenu::SetEnableButton() {
 
 bool TopMenu::OpenShop(eShopCategory eCategory, OnCommonFunc funcOnClose) {
   if (!IsEnableButton()) return false;
-  if (ClientFront::current().SwitchShop(eCategory)) return false;
-  PanelChanger* panels = PanelChanger::Instance();
-  if (panels == nullptr) return false;
-  panels->OpenShop(eCategory, std::move(funcOnClose));
+  if (ClientFront::current().SwitchShop(eCategory) || PanelChanger::Instance() == nullptr) return false;
+  PanelChanger::OpenShop(eCategory, std::move(funcOnClose));
   return true;
 }
 
@@ -132,24 +130,20 @@ void TopMenu::OnButtonJewel() { OpenShop(eShopCategory::Jewel, {}); }
 void TopMenu::OnButtonHeart() { OpenShop(eShopCategory::Heart, {}); }
 
 void TopMenu::OnButtonProfile() {
-  WindowManager* windows = ClientFront::current().IsLobby() ? WindowManager::Instance() : nullptr;
   const RecvGlobalData& data = RecvGlobalData::Instance();
-  if (windows) windows->OpenProfile(data.m_lIdx, data.m_strNickname);
+  if (ClientFront::current().IsLobby()) WindowManager::OpenProfile(data.m_lIdx, data.m_strNickname);
 }
 
 void TopMenu::OnButtonFeed() {
-  WindowManager* windows = IsEnableButton() ? WindowManager::Instance() : nullptr;
-  if (windows) windows->OpenMMOFeed();
+  if (IsEnableButton()) WindowManager::OpenMMOFeed();
 }
 
 void TopMenu::OnButtonPost() {
-  PanelChanger* panels = IsEnableButton() ? PanelChanger::Instance() : nullptr;
-  if (panels) panels->OpenPanel(ePanelType::Panel_Post);
+  if (IsEnableButton()) PanelChanger::OpenPanel(ePanelType::Panel_Post);
 }
 
 void TopMenu::OnButtonCafe() {
-  PanelChanger* panels = IsEnableButton() ? PanelChanger::Instance() : nullptr;
-  if (panels) panels->OpenPanel(ePanelType::Panel_Cafe);
+  if (IsEnableButton()) PanelChanger::OpenPanel(ePanelType::Panel_Cafe);
 }
 
 void TopMenu::OnButtonOption() {

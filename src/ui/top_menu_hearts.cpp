@@ -2,6 +2,7 @@
 #include "engine/core/text.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/grid.h"
+#include "foundation/callbacks.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "ui/string_ids.h"
@@ -72,13 +73,8 @@ void TopMenu::UpdateHeart() {
     SetHeartTimer(iRemain);
   }
   if (m_bCheckHeart || fElapsed <= m_fRemainSeconds) return;
-  const engine::Ref<TopMenu> self = this;
-  const auto success = [self] {
-    if (self) self->CheckHeartSuccess();
-  };
-  const auto fail = [self] {
-    if (self) self->CheckHeartFail();
-  };
+  const auto success = IfAlive(this, &TopMenu::CheckHeartSuccess);
+  const auto fail = IfAlive(this, &TopMenu::CheckHeartFail);
   m_bCheckHeart = CommonWebPacketProcess::Instance()->Send_Packet_CheckHeart(success, fail);
 }
 

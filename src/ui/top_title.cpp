@@ -45,15 +45,17 @@ void TopTitle::onStart() {
   for (const auto& mark : objChoises) ShowObject(mark, false);
 }
 
-void TopTitle::SetTitleText(std::int64_t lID) { SetLabelText(labelUITitle, lID); }
-void TopTitle::SetTitleText(const std::string& strText) { SetLabelText(labelUITitle, strText); }
+void TopTitle::SetTitleText(std::int64_t lID) { SetLabelText(Of(&TopTitle::labelUITitle), lID); }
+void TopTitle::SetTitleText(const std::string& strText) { SetLabelText(Of(&TopTitle::labelUITitle), strText); }
 
 void TopTitle::KeepTitleString() {
-  if (labelUITitle) m_strKeepTitle = labelUITitle->text();
+  TopTitle* self = Instance();
+  if (self && self->labelUITitle) self->m_strKeepTitle = self->labelUITitle->text();
 }
 
 void TopTitle::RestoreTitleString() {
-  if (!m_strKeepTitle.empty()) SetTitleText(m_strKeepTitle);
+  const TopTitle* self = Instance();
+  if (self && !self->m_strKeepTitle.empty()) SetTitleText(self->m_strKeepTitle);
 }
 
 // --- the game's name ---
@@ -78,42 +80,50 @@ void TopTitle::LayOutNames() {
   if (m_tableGroupName) m_tableGroupName->layoutNow();
 }
 
-void TopTitle::ShowGameName(bool bShow) { ShowObject(gameNameRoot, bShow); }
+void TopTitle::ShowGameName(bool bShow) { ShowObject(Of(&TopTitle::gameNameRoot), bShow); }
 bool TopTitle::IsShowGameName() const { return gameNameRoot && gameNameRoot->active(); }
+
+void TopTitle::KeepShowGameName() {
+  if (TopTitle* self = Instance()) self->m_bKeepShowGameName = self->IsShowGameName();
+}
+
+void TopTitle::RestoreShowGameName() {
+  if (const TopTitle* self = Instance()) ShowGameName(self->m_bKeepShowGameName);
+}
 
 // --- buttons and marks ---
 
 void TopTitle::ShowButtonHome(bool bShow) {
-  ShowObject(m_objButtonHome, bShow);
-  if (m_tableGroupName) m_tableGroupName->layoutNow();
+  ShowObject(Of(&TopTitle::m_objButtonHome), bShow);
+  if (const auto table = Of(&TopTitle::m_tableGroupName)) table->layoutNow();
 }
 
 void TopTitle::OnButtonHome() {
-  PanelChanger* panels = PanelChanger::Instance();
-  if (panels == nullptr || !panels->GetEnable()) return;
-  panels->CloseAll({}, false, true);
-  panels->OpenPanel(ePanelType::Panel_GameSelect);
+  if (!PanelChanger::GetEnable()) return;
+  PanelChanger::CloseAll({}, false, true);
+  PanelChanger::OpenPanel(ePanelType::Panel_GameSelect);
 }
 
-void TopTitle::ShowGameOver(bool bShow) { ShowObject(gameOverRoot, bShow); }
-void TopTitle::ShowWebviewMenu(bool bShow) { ShowObject(objWebViewMenu, bShow); }
+void TopTitle::ShowGameOver(bool bShow) { ShowObject(Of(&TopTitle::gameOverRoot), bShow); }
+void TopTitle::ShowWebviewMenu(bool bShow) { ShowObject(Of(&TopTitle::objWebViewMenu), bShow); }
 
 void TopTitle::OnClick_Menu1() { ClientFront::current().OpenCafeTab(0); }
 void TopTitle::OnClick_Menu2() { ClientFront::current().OpenCafeTab(1); }
 void TopTitle::OnClick_Menu3() { ClientFront::current().OpenCafeTab(2); }
 
 void TopTitle::MenuChoise(std::int32_t iTab, bool bSelected) {
+  const TopTitle* self = Instance();
   const auto tab = static_cast<std::size_t>(iTab);
-  if (tab < labelMenus.size() && labelMenus[tab]) labelMenus[tab]->setColor(bSelected ? kMenuColor2 : kMenuColor1);
-  if (tab < objChoises.size()) ShowObject(objChoises[tab], bSelected);
+  if (self == nullptr) return;
+  const auto& labels = self->labelMenus;
+  if (tab < labels.size() && labels[tab]) labels[tab]->setColor(bSelected ? kMenuColor2 : kMenuColor1);
+  if (tab < self->objChoises.size()) ShowObject(self->objChoises[tab], bSelected);
 }
 
 // --- the end of a running game ---
 
 void TopTitle::OnEndGame() {
-  WindowManager* windows = WindowManager::Instance();
-  if (windows == nullptr) return;
-  windows->OpenDialogPopup(ePopupType::Popup_Yesno, string_id::AskEndGame, [self = engine::Ref<TopTitle>(this)] {
+  WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno, string_id::AskEndGame, [self = engine::Ref<TopTitle>(this)] {
     if (self) self->SendEndGame();
   });
 }
@@ -124,9 +134,7 @@ void TopTitle::SendEndGame() {
 
   const std::int64_t lScore = ClientFront::current().GetNowScore();
   const eHeroDefine eHero = ClientFront::current().GetNowHeroType();
-  const auto success = [] {
-    if (WindowManager* windows = WindowManager::Instance()) windows->OpenResultPopup();
-  };
+  const auto success = [] { WindowManager::OpenResultPopup(); };
   const auto fail = [self = engine::Ref<TopTitle>(this)] {
     WindowManager::OpenDialogPopup_Internet([self] {
       if (self) self->SendEndGame();

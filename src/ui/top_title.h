@@ -18,28 +18,28 @@ namespace client {
 // The title of the current screen, the chosen game's name, the home button and the end of a running game.
 class TopTitle : public SingletonMono<TopTitle> {
  public:
-  void SetTitleText(std::int64_t lID);
-  void SetTitleText(const std::string& strText);
+  static void SetTitleText(std::int64_t lID);
+  static void SetTitleText(const std::string& strText);
   // For screens that show their own title for a while.
-  void KeepTitleString();
-  void RestoreTitleString();
+  static void KeepTitleString();
+  static void RestoreTitleString();
 
   void RefreshGameName();
-  void ShowGameName(bool bShow);
-  void KeepShowGameName() { m_bKeepShowGameName = IsShowGameName(); }
+  static void ShowGameName(bool bShow);
+  static void KeepShowGameName();
   bool IsShowGameName() const;
-  void RestoreShowGameName() { ShowGameName(m_bKeepShowGameName); }
+  static void RestoreShowGameName();
 
-  void ShowButtonHome(bool bShow);
+  static void ShowButtonHome(bool bShow);
   void OnButtonHome();
-  void ShowGameOver(bool bShow);
+  static void ShowGameOver(bool bShow);
 
   // The tabs of the community's pages.
-  void ShowWebviewMenu(bool bShow);
+  static void ShowWebviewMenu(bool bShow);
   void OnClick_Menu1();
   void OnClick_Menu2();
   void OnClick_Menu3();
-  void MenuChoise(std::int32_t iTab, bool bSelected);
+  static void MenuChoise(std::int32_t iTab, bool bSelected);
 
   // Ends the running game, with a question and without.
   void OnEndGame();

@@ -29,38 +29,40 @@ engine::SceneObject* WindowManager::GetContentsRoot() const {
   return m_kUIRoot ? &m_kUIRoot->object() : nullptr;
 }
 
-engine::SceneObject* WindowManager::GetWindow(eWindow eKind) const {
-  return m_kWindows[static_cast<std::size_t>(eKind)].get();
+engine::SceneObject* WindowManager::GetWindow(eWindow eKind) {
+  const WindowManager* self = Instance();
+  return self ? self->m_kWindows[static_cast<std::size_t>(eKind)].get() : nullptr;
 }
 
-bool WindowManager::IsShown(eWindow eKind) const {
+bool WindowManager::IsShown(eWindow eKind) {
   const engine::SceneObject* window = GetWindow(eKind);
   return window && window->active();
 }
 
 // --- opening ---
 
-// A kind whose window isn't built yet opens a plain one that says so.
 engine::SceneObject* WindowManager::FindTemplate(eWindow eKind) const {
-  engine::Templates& templates = world().templates();
-  engine::SceneObject* own = templates.find(std::string("windows/") + RowOf(eKind).strName);
-  return own ? own : templates.find("windows/plainPopup");
+  return world().templates().find(std::string("windows/") + RowOf(eKind).strName);
 }
 
-bool WindowManager::CanOpen(eWindow eKind) const { return !GetWindow(eKind) && m_kUIRoot && FindTemplate(eKind); }
+bool WindowManager::CanOpen(eWindow eKind) {
+  const WindowManager* self = Instance();
+  return self && !GetWindow(eKind) && self->m_kUIRoot && self->FindTemplate(eKind);
+}
 
 engine::SceneObject* WindowManager::Place(eWindow eKind) {
   if (!CanOpen(eKind)) return nullptr;
+  WindowManager& self = *Instance();
   const WindowRow& row = RowOf(eKind);
   if (row.Has(kClosesSetting)) CloseSettingWindow();
 
-  engine::SceneObject* parent = row.eStyle == eWindowStyle::Popup ? &m_kUIRoot->object() : GetContentsRoot();
-  engine::SceneObject* window = world().clone(*FindTemplate(eKind), parent);
-  m_kWindows[static_cast<std::size_t>(eKind)] = window;
+  engine::SceneObject* parent = row.eStyle == eWindowStyle::Popup ? &self.m_kUIRoot->object() : self.GetContentsRoot();
+  engine::SceneObject* window = self.world().clone(*self.FindTemplate(eKind), parent);
+  self.m_kWindows[static_cast<std::size_t>(eKind)] = window;
   if (!row.Has(kOwnLayer)) window->setLayerBelow(parent->layer());
   window->setLocalPosition(engine::Vec3(0));
   if (!row.Has(kOwnScale)) window->setLocalScale(engine::Vec3(1));
-  if (auto* main = window->get<WindowBase>()) main->SetOwner(*this, eKind);
+  if (auto* main = window->get<WindowBase>()) main->SetOwner(self, eKind);
   return window;
 }
 
@@ -72,7 +74,7 @@ WindowBase* WindowManager::Open(eWindow eKind, WindowArguments kArguments) {
 
 bool WindowManager::OpenPlain(eWindow eKind) {
   if (!Place(eKind)) return false;
-  ClientFront::current().PlayUISound(RowOf(eKind).iOpenSound);
+  ClientFront::current().PlayUISound(RowOf(eKind).eOpenSound);
   return true;
 }
 
@@ -90,8 +92,12 @@ bool WindowManager::CloseWindow(eWindow eKind, bool bPlaySound) {
   if (main) main->OnCloseWindow();
   Remove(eKind, main);
   AfterClose(eKind);
-  if (bPlaySound) ClientFront::current().PlayUISound(RowOf(eKind).iCloseSound);
+  if (bPlaySound) ClientFront::current().PlayUISound(RowOf(eKind).eCloseSound);
   return true;
+}
+
+bool WindowManager::CloseOpen(const WindowBase& kWindow, eWindow eKind, bool bPlaySound) {
+  return GetWindow(eKind) == &kWindow.object() && CloseWindow(eKind, bPlaySound);
 }
 
 void WindowManager::Remove(eWindow eKind, const WindowBase* kMain) {
@@ -106,6 +112,10 @@ void WindowManager::Remove(eWindow eKind, const WindowBase* kMain) {
   if (!bStays) window->destroy();
   // A result is still there until the frame's end, so that it can't be opened twice at once.
   if (bStays || eStyle == eWindowStyle::Popup) Forget(eKind);
+}
+
+void WindowManager::Forget(eWindow eKind) {
+  if (WindowManager* self = Instance()) self->m_kWindows[static_cast<std::size_t>(eKind)].reset();
 }
 
 void WindowManager::AfterClose(eWindow eKind) {
@@ -124,6 +134,23 @@ void WindowManager::AfterClose(eWindow eKind) {
 
 // --- back key ---
 
+void WindowManager::SetEscapeFunc(CommonCallBack funcOnEscape) {
+  if (WindowManager* self = Instance()) self->m_funcOnEscape = std::move(funcOnEscape);
+}
+
+void WindowManager::DisableEscape() {
+  if (WindowManager* self = Instance()) ++self->m_iDisableEscapeCount;
+}
+
+void WindowManager::EnableEscape() {
+  WindowManager* self = Instance();
+  if (self && self->m_iDisableEscapeCount > 0) --self->m_iDisableEscapeCount;
+}
+
+void WindowManager::ResetDisableEscape() {
+  if (WindowManager* self = Instance()) self->m_iDisableEscapeCount = 0;
+}
+
 void WindowManager::OnEscape() {
   if (m_iDisableEscapeCount > 0 || DataLoadingPopup::GetIsShowLoadingIcon() || IsBackKeyBlocked()) return;
   if (m_funcOnEscape) {
@@ -140,7 +167,7 @@ void WindowManager::OnEscape() {
   }
 }
 
-bool WindowManager::IsBackKeyBlocked() const {
+bool WindowManager::IsBackKeyBlocked() {
   for (int i = 0; i < kWindowCount; ++i) {
     const auto eKind = static_cast<eWindow>(i);
     if (RowOf(eKind).Has(kStopsBackKey) && GetWindow(eKind)) return true;

@@ -52,8 +52,10 @@ bool WindowManager::OpenDialogPopup(ePopupType eType, const std::string& strMess
 }
 
 void WindowManager::OpenWaitingDialog(std::string strMessage, DialoguePopupCallback funcOk) {
-  m_listWaitingDialog.push_back({std::move(strMessage), std::move(funcOk)});
-  OpenNextDialog();
+  WindowManager* self = Instance();
+  if (self == nullptr) return;
+  self->m_listWaitingDialog.push_back({std::move(strMessage), std::move(funcOk)});
+  self->OpenNextDialog();
 }
 
 void WindowManager::OpenNextDialog() {
@@ -64,21 +66,16 @@ void WindowManager::OpenNextDialog() {
 }
 
 void WindowManager::OpenDialogPopup_Internet(DialoguePopupCallback funcRetry) {
-  if (WindowManager* manager = Instance()) {
-    manager->OpenWaitingDialog(StringManager::GetString(string_id::CheckNetwork), std::move(funcRetry));
-  }
+  OpenWaitingDialog(StringManager::GetString(string_id::CheckNetwork), std::move(funcRetry));
 }
 
 void WindowManager::OpenDialogPopup_SessionError() {
-  if (WindowManager* manager = Instance()) {
-    manager->OpenWaitingDialog(StringManager::GetString(string_id::SessionEnded),
-                               [] { ClientFront::current().GotoFirstScene(); });
-  }
+  OpenWaitingDialog(StringManager::GetString(string_id::SessionEnded), [] { ClientFront::current().GotoFirstScene(); });
 }
 
 void WindowManager::OpenNeedBagExtend() { OpenDialogPopup(ePopupType::Popup_OK, string_id::BagFull); }
 
-engine::SceneObject* WindowManager::GetDialogue() const {
+engine::SceneObject* WindowManager::GetDialogue() {
   for (const eWindow eKind : kDialogues) {
     if (engine::SceneObject* dialogue = GetWindow(eKind)) return dialogue;
   }
@@ -88,7 +85,7 @@ engine::SceneObject* WindowManager::GetDialogue() const {
 bool WindowManager::CloseDialoguePopup(bool bOnlyYesno) {
   if (bOnlyYesno && (GetWindow(eWindow::DialogueOK) || GetWindow(eWindow::DialogueOK2))) return true;
   return std::any_of(std::begin(kDialogues), std::end(kDialogues),
-                     [this](eWindow eKind) { return CloseWindow(eKind, false); });
+                     [](eWindow eKind) { return CloseWindow(eKind, false); });
 }
 
 void WindowManager::AnswerOpenQuestions() {
@@ -120,7 +117,7 @@ void WindowManager::NotEnough(std::int64_t lMessage, eShopCategory eCategory, On
 }
 
 bool WindowManager::ClearAll() {
-  m_listWaitingDialog.clear();
+  if (WindowManager* self = Instance()) self->m_listWaitingDialog.clear();
   const bool bSetting = CloseSettingWindow();
   const bool bBuy = CloseBuyPopup();
   return CloseDialoguePopup(false) || bSetting || bBuy;

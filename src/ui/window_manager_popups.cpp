@@ -34,12 +34,12 @@ Panel_PopupCustom* WindowManager::OpenCustomPopup(const std::string& strMessage,
 bool WindowManager::CloseCustomPopup(bool bImmediate) {
   engine::SceneObject* window = GetWindow(eWindow::Custom);
   if (window == nullptr) return false;
-  window->get<Panel_PopupCustom>()->OnClosePopup(bImmediate, [this, window = engine::Ref(window)] {
+  window->get<Panel_PopupCustom>()->OnClosePopup(bImmediate, [window = engine::Ref(window)] {
     if (!window) return;
     window->destroy();
     if (GetWindow(eWindow::Custom) == window.get()) Forget(eWindow::Custom);
   });
-  ClientFront::current().PlayUISound(RowOf(eWindow::Custom).iCloseSound);
+  ClientFront::current().PlayUISound(RowOf(eWindow::Custom).eCloseSound);
   return true;
 }
 

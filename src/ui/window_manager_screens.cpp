@@ -42,7 +42,7 @@ void WindowManager::ToggleInventory() {
   }
 }
 
-WindowBase* WindowManager::GetInventory(bool bForce) const {
+WindowBase* WindowManager::GetInventory(bool bForce) {
   const engine::SceneObject* window = bForce || IsShown(eWindow::Inventory) ? GetWindow(eWindow::Inventory) : nullptr;
   return window ? window->get<WindowBase>() : nullptr;
 }

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 
+#include "foundation/ui_sound.h"
 #include "ui/windows/window_kind.h"
 
 namespace client {
@@ -28,8 +29,8 @@ struct WindowRow {
   const char* strName;  // its template is content/windows/NAME.json
   eWindowStyle eStyle = eWindowStyle::Popup;
   std::uint8_t iRules = 0;
-  std::uint8_t iOpenSound = 0;
-  std::uint8_t iCloseSound = 1;
+  eUISound eOpenSound = eUISound::PopupOpen;
+  eUISound eCloseSound = eUISound::PopupClose;
 
   bool Has(WindowRule eRule) const { return (iRules & eRule) != 0; }
 };

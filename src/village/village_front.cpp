@@ -65,9 +65,7 @@ void VillageFront::TargetPos(const engine::Vec3& vPos) {
   if (manager && controller) controller->TargetPos(manager->GetPlaceAround(vPos), false, true);
 }
 
-void VillageFront::EnableController() {
-  if (MMOActorController* controller = MMOActorController::Instance()) controller->SetEnable(true);
-}
+void VillageFront::EnableController() { MMOActorController::SetEnable(true); }
 
 void VillageFront::KeepPosition() { Manager::KeepPosition(); }
 
@@ -97,8 +95,6 @@ void VillageFront::OnChannelChanged(std::int32_t iChannel) {
   if (Panel_Channel* panel = Panel_Channel::instance.get()) panel->OnChangeSuccess(iChannel);
 }
 
-void VillageFront::RefreshChannel() {
-  if (MMOTopMenu* menu = MMOTopMenu::Instance()) menu->RefreshChannel();
-}
+void VillageFront::RefreshChannel() { MMOTopMenu::RefreshChannel(); }
 
 }  // namespace client

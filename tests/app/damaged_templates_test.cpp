@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "app/application.h"
 #include "engine/core/log.h"
 #include "engine/data/json.h"
 #include "engine/files/files.h"
@@ -8,6 +7,7 @@
 #include "engine/scene/tree_reader.h"
 #include "engine/scene/world.h"
 #include "engine/ui/ui_root.h"
+#include "tests/client_in_scene.h"
 #include "tests/engine/data/mutations.h"
 
 namespace client {
@@ -31,12 +31,7 @@ void forWildNumbers(const std::string& good, Try attempt) {
 // Content comes from outside. Whatever is wrong in a tree costs that part of it and a log line, no more.
 TEST(DamagedTemplates, HurtNobody) {
   constexpr float kFrame = 1.0f / 30;
-  Application application{{.options = {.scene = "Gallery"},
-                           .content = CLIENT_CONTENT,
-                           .files = testing::TempDir() + "damaged_templates",
-                           .window = false,
-                           .sound = false,
-                           .clock = engine::Clock::Source::Manual}};
+  ClientInScene application{"Gallery"};
   application.frame(kFrame);
   engine::World& world = application.world();
   int opened = 0;

@@ -3,10 +3,9 @@
 
 #include <cstddef>
 
-#include "app/application.h"
 #include "engine/core/log.h"
 #include "engine/scene/world.h"
-#include "tests/own_folder.h"
+#include "tests/client_in_scene.h"
 
 namespace client {
 namespace {
@@ -23,14 +22,8 @@ double usedMegabytes() {
 
 // What one scene has used is released once another one stands.
 TEST(SceneMemory, TheLobbyTakesNoMoreAfterThreeRoundsThroughAllPlaces) {
-  const OwnFolder files;
   const engine::LogCapture quiet;
-  Application application{{.options = {.scene = "Lobby"},
-                           .content = CLIENT_CONTENT,
-                           .files = files.path,
-                           .window = false,
-                           .sound = false,
-                           .clock = engine::Clock::Source::Manual}};
+  ClientInScene application{"Lobby"};
   const auto visit = [&application](const char* scene) {
     application.world().loadScene(scene);
     for (int i = 0; i < 150; ++i) application.frame(1.0f / 30);

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "app/application.h"
+#include "tests/client_in_scene.h"
 #include "tests/counted_memory/counted_memory.h"
 
 namespace client {
@@ -9,12 +9,7 @@ namespace {
 // A figure walks and blinks, petals fall, widgets stand: nothing of that asks for memory.
 TEST(SteadyFrame, TakesNoMemory) {
   constexpr float kFrame = 1.0f / 30;
-  Application application{{.options = {.scene = "Gallery"},
-                           .content = CLIENT_CONTENT,
-                           .files = testing::TempDir() + "steady_frame",
-                           .window = false,
-                           .sound = false,
-                           .clock = engine::Clock::Source::Manual}};
+  ClientInScene application{"Gallery"};
   const auto allocationsIn = [&application](int frames) {
     startCountingAllocations();
     for (int i = 0; i < frames; ++i) application.frame(kFrame);

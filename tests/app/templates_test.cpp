@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "app/application.h"
 #include "engine/core/log.h"
 #include "engine/files/files.h"
 #include "engine/graphics/window.h"
@@ -10,6 +9,7 @@
 #include "engine/ui/panel.h"
 #include "engine/ui/sprite_widget.h"
 #include "engine/ui/ui_root.h"
+#include "tests/client_in_scene.h"
 
 namespace client {
 namespace {
@@ -57,12 +57,7 @@ class TemplatesTest : public testing::Test {
   }
 
   static constexpr float kFrame = 1.0f / 30;
-  Application application{{.options = {.scene = "Gallery"},
-                           .content = CLIENT_CONTENT,
-                           .files = testing::TempDir() + "templates",
-                           .window = false,
-                           .sound = false,
-                           .clock = engine::Clock::Source::Manual}};
+  ClientInScene application{"Gallery"};
   engine::SceneObject* root = nullptr;
 };
 

@@ -18,6 +18,7 @@
 #include "records/mmo_resource_table_manager.h"
 #include "records/user_custom_json.h"
 #include "records/user_custom_packet.h"
+#include "tests/until.h"
 #include "tools/avatar_studio/avatar_studio.h"
 
 namespace client {
@@ -334,11 +335,7 @@ TEST_F(DressingTest, WorkersReadWhatACrowdWears) {
   };
   engine::setAssetSource(read);
   guest->InitializeLater(record, true, false);
-  for (int i = 0; i < 5000 && !guest->IsCombined(); ++i) {
-    frames(1);
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));
-  }
-  EXPECT_TRUE(guest->IsCombined());
+  EXPECT_TRUE(happens([&] { return guest->IsCombined(); }, [&] { frames(1); }));
   EXPECT_EQ(pictures, 0);
   engine::setAssetSource({});
 }

@@ -5,6 +5,7 @@
 #include "engine/core/random.h"
 #include "engine/files/files.h"
 #include "fishing/play/mmo_fishing_manager.h"
+#include "tables/game_table_data_util.h"
 #include "tests/records/record_fixture.h"
 
 namespace client {
@@ -59,8 +60,10 @@ class FishingBalanceTest : public RecordTest {
 
 // Everybody lands the little ones; for the big ones it takes practice, a good rod and a better bait.
 TEST_F(FishingBalanceTest, SmallFishAreForBeginnersBigOnesWantMore) {
-  for (const std::int32_t small : {131001, 131004, 131007, 131010, 131013, 131016, 131019, 131022}) {
-    const std::int32_t medium = small + 1, big = small + 2;
+  constexpr std::int32_t kFish = 3;
+  for (const Data_Fishing& row : *GameTableDataUtil::GetGameDataList<Data_Fishing>()) {
+    const std::int32_t small = row.ID, medium = small + 1, big = small + 2;
+    if (row.Type != kFish || small % 3 != 0) continue;                // the first of a kind's three
     EXPECT_LE(successes(kRod, kWorm, small, kGivesUp), 45) << small;  // not by themselves
     EXPECT_GE(successes(kRod, kWorm, small, kBeginner), 80) << small;
     EXPECT_GE(successes(kRod, kWorm, small, kChild), 90) << small;

@@ -26,7 +26,7 @@ TEST(GalleryTest, EveryWidgetCanBeUsed) {
       << "one for each tap but that on the text field";
 
   // The sounds of the interface are known by their numbers, so one that lacks moves all after it.
-  client::SoundManager::Instance()->PlayUISound(23);
+  client::SoundManager::PlayUISound(client::eUISound::Water);
   EXPECT_EQ(sounds.back(), "Sound/UI/waterchoise");
 }
 

@@ -6,34 +6,24 @@
 #include <map>
 #include <string>
 
-#include "app/application.h"
 #include "fixed/frame_timer.h"
 #include "lockstep/play/lockstep_manager.h"
 #include "lockstep/state_hash.h"
+#include "tests/client_in_scene.h"
+#include "tests/until.h"
 
 namespace client {
 
 // The real scene of a game that runs in step, without servers.
 class PlayedMatch {
  public:
-  PlayedMatch(const std::string& strScene, float fFrame)
-      : m_fFrame(fFrame),
-        m_kApplication({.options = {.offscreen = true, .scene = strScene},
-                        .content = CLIENT_CONTENT,
-                        .files = testing::TempDir() + "played_" + strScene,
-                        .window = false,
-                        .sound = false,
-                        .clock = engine::Clock::Source::Manual}) {
+  PlayedMatch(const std::string& strScene, float fFrame) : m_fFrame(fFrame), m_kApplication(strScene) {
     EXPECT_TRUE(until([] { return LockStepManager::ms_startGame; }, 30));
   }
 
   template <class Condition>
   bool until(Condition condition, float seconds) {
-    for (float passed = 0; passed < seconds; passed += m_fFrame) {
-      if (condition()) return true;
-      m_kApplication.frame(m_fFrame);
-    }
-    return condition();
+    return happensWithin(seconds, m_fFrame, condition, [this] { m_kApplication.frame(m_fFrame); });
   }
   void run(float seconds) {
     until([] { return false; }, seconds);
@@ -42,7 +32,7 @@ class PlayedMatch {
 
  private:
   float m_fFrame;
-  Application m_kApplication;
+  ClientInScene m_kApplication;
 };
 
 // What happens doesn't depend on how often the screen is drawn.

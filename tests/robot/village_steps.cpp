@@ -37,10 +37,7 @@ const SceneObject* findBelow(const SceneObject& object, std::string_view path) {
 
 }  // namespace
 
-bool gateAsks() {
-  const WindowManager* windows = WindowManager::Instance();
-  return windows && windows->IsShown(eWindow::Custom);
-}
+bool gateAsks() { return WindowManager::IsShown(eWindow::Custom); }
 
 bool leaveForStage(std::int32_t stage) {
   const bool inVillage = VillageReceiver::current().GetLocalPlayer() != nullptr;

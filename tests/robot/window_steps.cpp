@@ -22,10 +22,7 @@ struct Opener {
   bool (*open)(WindowManager& windows, std::int32_t number, const std::string& text);
 };
 
-bool openScreen(ePanelType type) {
-  PanelChanger* screens = PanelChanger::Instance();
-  return screens && screens->OpenPanel(type);
-}
+bool openScreen(ePanelType type) { return PanelChanger::OpenPanel(type); }
 
 MMOItemObjectPtr firstStack(std::int32_t item) {
   const auto* stacks = RecvGlobalData::Instance().GetMMOItemDataList(item);

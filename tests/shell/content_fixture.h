@@ -3,11 +3,9 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
-#include <chrono>
 #include <map>
 #include <mutex>
 #include <string>
-#include <thread>
 #include <vector>
 
 #include "engine/data/hash.h"
@@ -21,6 +19,7 @@
 #include "foundation/client_front.h"
 #include "shell/bundles/asset_bundle_manager.h"
 #include "shell/bundles/bundle_manager.h"
+#include "tests/until.h"
 
 namespace client {
 
@@ -73,13 +72,10 @@ class ContentTest : public testing::Test, protected ClientFront {
   // --- the client's frames ---
   template <class Condition>
   bool waitFor(Condition condition) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-    while (!condition() && std::chrono::steady_clock::now() < end) {
-      std::this_thread::sleep_for(std::chrono::microseconds(200));
+    return happens(condition, [this] {
       engine::HttpClient::deliver();
       world.step(0.05f, 0);
-    }
-    return condition();
+    });
   }
 
   // --- what the player sees ---

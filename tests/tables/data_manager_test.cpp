@@ -24,9 +24,9 @@ TEST(DataManager, ReadsGames) {
   Tables tables;
   tables.inBundle = R"(<?xml version="1.0"?>
     <games><!-- a remark is no game -->
-      <game id="3" icon="i" bg="b" season="3" open="2" ready="1" scorefactor1="1.5" diffscore4="5000000000"
+      <game id="3" icon="i" bg="b" resid="20" season="3" open="2" ready="1" scorefactor1="1.5" diffscore4="5000000000"
             seasonstart="2021-01-01 00:00:00" seasonend="soon">
-        <item id="1" shift="2" consume="1"/><item id="2" shift="1"/>
+        <item id="1" shift="2" consume="1"/><item id="2" shift="1" nameid="7" descid="8"/>
       </game>
       <game id="1"/>
     </games>)";
@@ -45,6 +45,8 @@ TEST(DataManager, ReadsGames) {
   EXPECT_FALSE(game.m_listReadyItemInfo[0].IsShift);
   EXPECT_EQ(game.m_listReadyItemInfo[0].iShiftType, 2);
   EXPECT_TRUE(game.m_listReadyItemInfo[1].IsShift);
+  EXPECT_EQ(game.m_listReadyItemInfo[1].iDescID, 8);
+  EXPECT_EQ(game.m_listReadyItemInfo[0].iNameID, 20400031) << "by its place, as its picture";
   EXPECT_EQ(game.m_strSeasonEnd, "soon");
   EXPECT_EQ(manager.GetGameData(2), nullptr);
 

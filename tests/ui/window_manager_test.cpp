@@ -129,7 +129,7 @@ TEST_F(WindowManagerTest, AWindowOfAnyKindMayStandAboveTheInterface) {
     });
     ASSERT_TRUE(window);
     EXPECT_EQ(window->m_lID, 7);
-    EXPECT_EQ(takeHeard(), "set up sound" + std::to_string(row.iOpenSound));
+    EXPECT_EQ(takeHeard(), "set up sound" + std::to_string(static_cast<int>(row.eOpenSound)));
     EXPECT_TRUE(windows().CloseWindow(kind, false));
     step();
     WindowBase* again = windows().Open(kind, {.lID = 8});

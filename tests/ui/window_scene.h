@@ -39,7 +39,7 @@ class WindowScene : public engine::UiScene, protected TableSource, protected Cli
     step();
   }
 
-  // A window whose classes stand above the tested library isn't built yet for it.
+  // A window whose classes stand above the tested library is a plain one here.
   static std::optional<std::string> readTemplateText(const std::string& name) {
     if (name == "windows/Panel_Setting") return "{}";  // a part of another window
     const std::optional<std::string> text = engine::readFile(CLIENT_ROOT "/content/" + name + ".json");
@@ -47,12 +47,14 @@ class WindowScene : public engine::UiScene, protected TableSource, protected Cli
     if (!text || !name.starts_with("windows/") || !document.parse(*text)) return text;
     for (std::size_t i = 0; i < document.root().size(); ++i) {
       const std::string_view key = document.root().key(i);
-      if (key[0] >= 'A' && key[0] <= 'Z' && engine::findClass(key) == nullptr) return {};
+      if (key[0] >= 'A' && key[0] <= 'Z' && engine::findClass(key) == nullptr) {
+        return R"({"layer": 5, "WindowBase": {}, "Panel": {"depth": 20}})";
+      }
     }
     return text;
   }
 
-  void PlayUISound(int iIndex) override { note("sound" + std::to_string(iIndex)); }
+  void PlayUISound(eUISound eSound) override { note("sound" + std::to_string(static_cast<int>(eSound))); }
   void GotoFirstScene() override { note("first scene"); }
   void SetZoom(float fZoom) override { note("zoom" + std::to_string(static_cast<int>(fZoom))); }
   void RestoreZoom() override { note("restored"); }

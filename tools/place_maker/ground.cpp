@@ -94,12 +94,6 @@ float Ground::height(Vec2 at) const {
                       engine::lerp(heightOf(x, z + 1), heightOf(x + 1, z + 1), share.x), share.y);
 }
 
-Vec3 Ground::normal(Vec2 at) const {
-  const Vec2 right(cell_, 0), ahead(0, cell_);
-  return glm::normalize(
-      Vec3(height(at - right) - height(at + right), 2 * cell_, height(at - ahead) - height(at + ahead)));
-}
-
 const std::string& Ground::paint(Vec2 at) const {
   for (auto brush = brushes_.rbegin(); brush != brushes_.rend(); ++brush) {
     if (!brush->stroke().paint.empty() && brush->distance(at) < 0) return brush->stroke().paint;

@@ -75,7 +75,6 @@ class Ground {
   float heightOf(int x, int z) const;   // of a grid's point; beyond the edge the nearest one's
   float height(engine::Vec2 at) const;  // between the grid's points
   float exactHeight(engine::Vec2 at) const;
-  engine::Vec3 normal(engine::Vec2 at) const;
   const std::string& paint(engine::Vec2 at) const;
 
  private:

@@ -16,10 +16,12 @@
 #include "engine/ui/event_system.h"
 #include "engine/ui/label.h"
 #include "engine/ui/tween_player.h"
+#include "foundation/callbacks.h"
 #include "foundation/client_front.h"
 #include "foundation/sound/sound_manager.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
+#include "net/web/web_results.h"
 #include "screens/bag/inventory_detail.h"
 #include "screens/common/purchase.h"
 #include "screens/common/tell.h"
@@ -34,9 +36,7 @@ namespace {
 
 constexpr int kWaterChannel = 1;
 
-void StopWater() {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->StopSFX(kWaterChannel);
-}
+void StopWater() { SoundManager::StopSFX(kWaterChannel); }
 
 void PlayTween(const engine::Ref<engine::TweenPlayer>& kTween, bool bForward) {
   if (kTween && (bForward || kTween->object().activeSelf())) kTween->play(bForward);
@@ -69,7 +69,7 @@ void Panel_WaterTank::onCreate() {
   if (m_kFishList) m_kFishList->object().setActive(false);
 }
 
-// One that has closed is silent already: the next one may have opened meanwhile.
+// A closed window has stopped its sound before; stopping again would silence one that has opened since.
 void Panel_WaterTank::onDestroy() {
   if (!m_bIsClosing) StopWater();
 }
@@ -99,13 +99,9 @@ void Panel_WaterTank::OpenWindow(const WindowArguments& kArguments) {
         },
         [this](int) { Initialize(); });
   }
-  ReadOwnedInDoubt([self = engine::Ref(this)] {
-    if (self) self->UpdateSupply();
-  });
+  ReadOwnedInDoubt(IfAlive(this, &Panel_WaterTank::UpdateSupply));
   MMOWaterTankNotifications::ClearNotifications();
-  if (SoundManager* sounds = SoundManager::Instance()) {
-    sounds->PlayMMOSFX("Underwater LOOP", kWaterChannel, false, 1, true);
-  }
+  SoundManager::PlayMMOSFX("Underwater LOOP", kWaterChannel, false, 1, true);
 }
 
 void Panel_WaterTank::OnCloseWindow() {
@@ -148,8 +144,7 @@ void Panel_WaterTank::UpdateSupply() {
 void Panel_WaterTank::SelectFish(MMOWaterTankFish* kFish) {
   if (m_kWaterTank) m_kWaterTank->SetSelectedFish(kFish);
   if (kFish == nullptr) {
-    constexpr int kCloses = 4;
-    if (m_kFishDetail && m_kFishDetail->Close()) ClientFront::current().PlayUISound(kCloses);
+    if (m_kFishDetail && m_kFishDetail->Close()) ClientFront::current().PlayUISound(eUISound::Back);
     if (m_kInventoryDetail) m_kInventoryDetail->object().setActive(false);
     return;
   }
@@ -162,7 +157,7 @@ void Panel_WaterTank::SelectFish(MMOWaterTankFish* kFish) {
 }
 
 void Panel_WaterTank::OnButtonCloseDetail() {
-  if (m_kFishDetail && m_kFishDetail->object().activeSelf()) ClientFront::current().PlayUISound(1);
+  if (m_kFishDetail && m_kFishDetail->object().activeSelf()) ClientFront::current().PlayUISound(eUISound::PopupClose);
   SelectFish(nullptr);
 }
 
@@ -183,7 +178,7 @@ void Panel_WaterTank::OnClickBackground() {
   const MMOWaterTankHungryFX* const marker = m_bIsMine ? m_kWaterTank->OnClickHungryFX() : nullptr;
   if (marker != nullptr) return FeedFish(*marker->GetFish());
   ChooseFish();
-  if (IsDoubleTap()) m_kWaterTank->OnDoubleClick();  // also the one that was chosen by it
+  if (IsDoubleTap()) m_kWaterTank->OnDoubleClick();  // all fish flee, also the one that this tap chose
 }
 
 void Panel_WaterTank::ChooseFish() {
@@ -218,7 +213,7 @@ void Panel_WaterTank::FeedFish(MMOWaterTankFish& kFish) {
   } else {
     m_kFishList->SelectItem(lIDX);
   }
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayMMOSFX("gift", 0);
+  SoundManager::PlayMMOSFX("gift", 0);
   m_kWaterTank->Feed(kFish);
   m_kServer.Ask(
       [this, lIDX](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
@@ -234,17 +229,15 @@ void Panel_WaterTank::FeedFish(MMOWaterTankFish& kFish) {
 
 void Panel_WaterTank::OnClickTakeOutFish(const MMOWarehouseItemObjectPtr& kItem) {
   const auto* const row = kItem ? GameTableDataUtil::GetGameData<Data_Item>(kItem->m_iItemID) : nullptr;
-  WindowManager* const windows = WindowManager::Instance();
-  if (row == nullptr || windows == nullptr) return;
-  windows->OpenDialogPopup(ePopupType::Popup_Yesno,
-                           row->NextItemID >= 1 ? string_id::AskTakeOutYoung : string_id::AskTakeOutGrown,
-                           [self = engine::Ref(this), lIDX = kItem->m_IDX] {
-                             if (self) self->TakeOutFish(lIDX);
-                           });
+  if (row == nullptr) return;
+  WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno,
+                                 row->NextItemID >= 1 ? string_id::AskTakeOutYoung : string_id::AskTakeOutGrown,
+                                 [self = engine::Ref(this), lIDX = kItem->m_IDX] {
+                                   if (self) self->TakeOutFish(lIDX);
+                                 });
 }
 
 void Panel_WaterTank::TakeOutFish(std::int64_t lIDX) {
-  constexpr int kBagFull = 97000;
   const auto taken = [this, lIDX] {
     SelectFish(nullptr);
     m_kWaterTank->DeleteFish(lIDX);
@@ -255,8 +248,8 @@ void Panel_WaterTank::TakeOutFish(std::int64_t lIDX) {
         web.Send_Packet_OutWarehouseItem(lIDX, answer(taken), answer.Failure());
       },
       [](int iResult) {
-        if (iResult != kBagFull) return TellError(iResult);
-        if (WindowManager* windows = WindowManager::Instance()) windows->OpenNeedBagExtend();
+        if (iResult != result::NoRoomInBag) return TellError(iResult);
+        WindowManager::OpenNeedBagExtend();
       });
 }
 

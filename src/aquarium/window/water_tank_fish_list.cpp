@@ -20,11 +20,6 @@
 #include "ui/windows/label_text.h"
 
 namespace client {
-namespace {
-
-enum eListSound { kCloses = 4, kOpens = 22 };
-
-}  // namespace
 
 // --- a fish in it ---
 
@@ -79,7 +74,7 @@ void WaterTankFishList::describe(engine::Description& d) {
 void WaterTankFishList::onCreate() { m_listItem.Create(listItemTemplate, grid.get()); }
 
 void WaterTankFishList::Open(std::int64_t lSelectedIDX, OnSelected funcOnItemSelected, CommonCallBack funcOnClose) {
-  ClientFront::current().PlayUISound(kOpens);
+  ClientFront::current().PlayUISound(eUISound::ListOpen);
   m_funcOnItemSelected = std::move(funcOnItemSelected);
   m_funcOnClose = std::move(funcOnClose);
   m_bOpen = true;
@@ -90,7 +85,7 @@ void WaterTankFishList::Open(std::int64_t lSelectedIDX, OnSelected funcOnItemSel
 
 void WaterTankFishList::Close() {
   m_bOpen = false;
-  ClientFront::current().PlayUISound(kCloses);
+  ClientFront::current().PlayUISound(eUISound::Back);
   if (playTween) playTween->playBackward();
   Call(std::exchange(m_funcOnClose, {}));
 }
@@ -136,12 +131,12 @@ void WaterTankFishList::RefreshItem(std::int64_t lIDX) {
 void WaterTankFishList::OnListItemSelected(std::int64_t lIDX, bool bSelected) {
   m_bReserveUnselect = !bSelected;
   if (!bSelected) return;
-  ClientFront::current().PlayUISound(kOpens);
+  ClientFront::current().PlayUISound(eUISound::ListOpen);
   m_lLastSelectedIDX = lIDX;
   Call(m_funcOnItemSelected, lIDX);
 }
 
-// A row that was left for another one isn't worth a notice.
+// Tells one frame later that no fish is chosen any more: by then another row may have been chosen in its place.
 void WaterTankFishList::onFrame() {
   if (!std::exchange(m_bReserveUnselect, false)) return;
   m_lLastSelectedIDX = 0;

@@ -4,6 +4,7 @@
 #include "avatar/mmo_custom_actor.h"
 #include "engine/core/random.h"
 #include "engine/scene/world.h"
+#include "foundation/callbacks.h"
 #include "foundation/game_util.h"
 #include "foundation/nickname.h"
 #include "foundation/sound/sound_manager.h"
@@ -40,7 +41,7 @@ void CharacterCreation::onStart() { run(Load()); }
 engine::Routine CharacterCreation::Load() {
   if (m_kActor) m_kActor->object().setActive(false);
   co_await BundleManager::Initialize();
-  SoundManager::Instance()->PlayBGM_MMO("BGM00", true);
+  SoundManager::PlayBGM_MMO("BGM00", true);
   GameTableDataLoader::Instance().RealStart();
   while (!GameTableDataLoader::ms_bDone) co_await engine::nextFrame();
   MMOResourceTableManager::Instance().Initialize();
@@ -53,7 +54,7 @@ engine::Routine CharacterCreation::Load() {
 
 void CharacterCreation::OnCreate() {
   if (m_kNickInputPopup) return;
-  m_kNickInputPopup = WindowManager::Instance()->OpenInputPopup();
+  m_kNickInputPopup = WindowManager::OpenInputPopup();
   if (!m_kNickInputPopup) return;
   m_kNickInputPopup->OpenPopup(string_id::AskNickname, string_id::NicknameEmpty, string_id::Create,
                                [this](const std::string& strName) { OnConfirmNickName(strName); });
@@ -74,21 +75,19 @@ void CharacterCreation::CheckName(const std::string& strNickName) {
       [self, strNickName](bool bFree) {
         if (self) self->OnNameChecked(strNickName, bFree);
       },
-      [self] {
-        if (self) self->ShowMessage(string_id::NicknameNotSent);
-      });
+      IfAlive(this, &CharacterCreation::ShowMessage, string_id::NicknameNotSent));
 }
 
 void CharacterCreation::OnNameChecked(const std::string& strNickName, bool bFree) {
   if (!bFree) return ShowMessage(string_id::NicknameTaken);
   if (!m_kNickInputPopup) return;  // closed meanwhile: the player thinks again
-  WindowManager::Instance()->CloseInputPopup(false);
+  WindowManager::CloseInputPopup(false);
   SignUp(strNickName);  // as it was checked, whatever stands in the field by now
 }
 
 void CharacterCreation::ShowMessage(std::int64_t lMessageID) {
   const engine::Ref<InputPopup> popup = m_kNickInputPopup;
-  WindowManager::Instance()->OpenDialogPopup(ePopupType::Popup_OK, lMessageID, [popup] {
+  WindowManager::OpenDialogPopup(ePopupType::Popup_OK, lMessageID, [popup] {
     if (popup) popup->FocusInput(true);
   });
 }
@@ -97,15 +96,9 @@ void CharacterCreation::ShowMessage(std::int64_t lMessageID) {
 
 void CharacterCreation::SignUp(const std::string& strNickName) {
   if (GetUserCustomData() == nullptr) return;
-  const engine::Ref<CharacterCreation> self(this);
-  CommonWebPacketProcess::Instance()->Send_Packet_SignUp(
-      strNickName, *GetUserCustomData(),
-      [self] {
-        if (self) self->OnSignedUp();
-      },
-      [self] {
-        if (self) self->OnSignUpFailed();
-      });
+  CommonWebPacketProcess::Instance()->Send_Packet_SignUp(strNickName, *GetUserCustomData(),
+                                                         IfAlive(this, &CharacterCreation::OnSignedUp),
+                                                         IfAlive(this, &CharacterCreation::OnSignUpFailed));
 }
 
 void CharacterCreation::OnSignUpFailed() {
@@ -124,7 +117,7 @@ void CharacterCreation::FindAccount(const std::string& strNickName) {
         if (!self) return;
         self->m_bMayStand = false;
         if (bNeedsCharacter) return self->CheckName(strNickName);
-        WindowManager::Instance()->CloseInputPopup(false);
+        WindowManager::CloseInputPopup(false);
         self->OnSignedUp();
       },
       [self](int) {

@@ -28,7 +28,7 @@ class ItemList {
   engine::Ref<engine::SceneObject> m_kGrid;
 };
 
-// Set without a call first, then listened to: who switches it on afterwards is told of.
+// Calls the function whenever somebody switches the toggle on. Set its first value before, or that is told, too.
 void ListenToChoice(engine::Toggle& kToggle, std::function<void()> funcOn);
 
 void ShowText(const engine::SceneObject& kObject, std::string_view strPath, std::string_view strText);

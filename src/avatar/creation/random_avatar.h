@@ -15,7 +15,7 @@ bool IsFaceSlot(std::size_t iSlot);
 // Another body and face, and other colours of skin, eyebrows and eyelashes.
 void RandomizeShape(MMOUserCustomData& kRecord);
 
-// One of these fashions in random colours, or nothing, as often as such a part is bare.
+// Puts on one of these fashions in random colours; sometimes nothing, by the part's own chance.
 enum class FacePaint { InItsColour, LikeClothes };
 void RandomizePart(MMOUserCustomData& kRecord, eMMOClothPart ePart, const std::vector<std::int32_t>& arrFashionID,
                    FacePaint ePaint = FacePaint::InItsColour);

@@ -5,6 +5,7 @@
 
 #include "avatar/creation/color_picker.h"
 #include "avatar/creation/item_list.h"
+#include "engine/core/find.h"
 #include "engine/core/random.h"
 #include "engine/scene/world.h"
 #include "engine/ui/button.h"
@@ -166,7 +167,7 @@ void MMOCharacterViewerItemUI::Initialize(const std::vector<const MMOItemData*>&
   for (const MMOItemData* item : listItem) {
     int& group = groups[item->parentBone];
     if (group == 0) group = Toggle::newGroup();
-    const bool worn = std::find(listWorn.begin(), listWorn.end(), item->id) != listWorn.end();
+    const bool worn = engine::contains(listWorn, item->id);
     AddToggle(list, item->name, worn, group, true, [id = item->id, onSelected](bool on) { onSelected(id, on); });
   }
   list.Layout();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/find.h"
 #include "engine/core/log.h"
 #include "engine/scene/description.h"
 
@@ -36,8 +37,7 @@ void AnimatorController::describe(Description& d) {
 }
 
 const AnimatorState* AnimatorLayer::find(std::string_view state) const {
-  const auto found = std::find_if(states.begin(), states.end(), [state](const auto& s) { return s.name == state; });
-  return found == states.end() ? nullptr : &*found;
+  return findBy(states, state, &AnimatorState::name);
 }
 
 std::shared_ptr<const AnimatorController> readAnimatorController(std::string_view text, std::string_view name) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/core/find.h"
 #include "engine/scene/description.h"
 
 namespace engine {
@@ -119,9 +120,7 @@ void finishClip(Clip& clip) {
 }
 
 std::shared_ptr<const Clip> ClipSet::find(std::string_view clipName) const {
-  const auto found =
-      std::find_if(clips.begin(), clips.end(), [clipName](const auto& clip) { return clip->name == clipName; });
-  return found == clips.end() ? nullptr : *found;
+  return findBy(clips, clipName, &Clip::name);
 }
 
 }  // namespace engine

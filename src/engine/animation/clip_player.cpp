@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "engine/animation/clip_time.h"
+#include "engine/core/find.h"
 #include "engine/scene/description.h"
 
 namespace engine {
@@ -43,12 +44,7 @@ const std::vector<std::unique_ptr<ClipState>>& ClipPlayer::states() {
   return states_;
 }
 
-ClipState* ClipPlayer::state(std::string_view name) {
-  for (const auto& state : states()) {
-    if (state->name == name) return state.get();
-  }
-  return nullptr;
-}
+ClipState* ClipPlayer::state(std::string_view name) { return findBy(states(), name, &ClipState::name); }
 
 ClipState* ClipPlayer::addClip(std::shared_ptr<const Clip> clip, std::string_view name) {
   if (!clip) return nullptr;
@@ -102,13 +98,6 @@ void ClipPlayer::stop() {
 
 void ClipPlayer::stop(std::string_view name) {
   if (ClipState* found = state(name)) found->enabled = false;
-}
-
-void ClipPlayer::rewind() {
-  for (const auto& state : states()) {
-    state->time = 0;
-    state->started_ = false;
-  }
 }
 
 void ClipPlayer::jumpToEnd() {

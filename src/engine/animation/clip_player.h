@@ -61,7 +61,6 @@ class ClipPlayer : public Animated {
   void queueCrossFade(std::string_view name, float seconds = 0.3f);  // after the clip that runs now
   void stop();
   void stop(std::string_view name);
-  void rewind();
   void jumpToEnd();  // and show that pose at once
   // A clip that is held at its end still plays.
   bool playing() const;

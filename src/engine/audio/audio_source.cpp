@@ -16,7 +16,6 @@ void AudioSource::describe(Description& d) {
   d.field("loop", &AudioSource::loop).field("playsAtStart", &AudioSource::playsAtStart);
   d.field("blend", &AudioSource::blend).field("rolloff", &AudioSource::rolloff);
   d.field("nearDistance", &AudioSource::nearDistance).field("farDistance", &AudioSource::farDistance);
-  d.field("bypassesReverb", &AudioSource::bypassesReverb).field("reverbMix", &AudioSource::reverbMix);
 }
 
 void AudioSource::onEnable() {

@@ -25,8 +25,6 @@ class AudioSource : public Component {
   float nearDistance = 1;  // full volume up to here
   float farDistance = 500;
   // For reverb zones, which no scene has so far.
-  bool bypassesReverb = false;
-  float reverbMix = 1;
 
   static void describe(Description& d);
   void onEnable() override;

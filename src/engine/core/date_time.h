@@ -20,7 +20,6 @@ struct DateTime {
   static std::optional<DateTime> parse(std::string_view text);  // "yyyy-MM-dd HH:mm:ss"
 
   Parts parts() const;
-  int dayOfWeek() const;  // 0 = Sunday
   DateTime date() const;  // midnight of this day
   DateTime addSeconds(double seconds) const;
   DateTime addHours(double hours) const { return addSeconds(hours * 3600.0); }

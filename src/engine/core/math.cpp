@@ -36,11 +36,6 @@ void Bounds::add(const Bounds& other) {
   max = glm::max(max, other.max);
 }
 
-bool Bounds::contains(Vec3 point) const {
-  return point.x >= min.x && point.y >= min.y && point.z >= min.z && point.x <= max.x && point.y <= max.y &&
-         point.z <= max.z;
-}
-
 float clamp01(float value) { return value > 0 ? std::min(value, 1.0f) : 0.0f; }
 
 float lerp(float from, float to, float fraction) { return from + (to - from) * clamp01(fraction); }
@@ -179,16 +174,16 @@ Vec3 normalizedOrZero(Vec3 v) {
   return squared > kTiny ? v / std::sqrt(squared) : Vec3(0);
 }
 
+Vec3 flat(Vec3 v) { return {v.x, 0, v.z}; }
+
+Vec3 flatDirection(Vec3 v) { return normalizedOrZero(flat(v)); }
+
 Vec3 projectOnPlane(Vec3 v, Vec3 normal) {
   const float squared = lengthSquared(normal);
   return squared > kTiny ? v - normal * (glm::dot(v, normal) / squared) : v;
 }
 
 bool nearlyEqual(Vec3 a, Vec3 b) { return lengthSquared(a - b) < 1e-10f; }
-
-Vec3 bezier(Vec3 a, Vec3 b, Vec3 c, float fraction) {
-  return lerp(lerp(a, b, fraction), lerp(b, c, fraction), fraction);
-}
 
 Vec3 hermite(Vec3 a, Vec3 tangentA, Vec3 b, Vec3 tangentB, float fraction) {
   const float t = clamp01(fraction);

@@ -52,7 +52,6 @@ struct Bounds {
   Vec3 size() const { return empty() ? Vec3(0) : max - min; }
   void add(Vec3 point);
   void add(const Bounds& other);
-  bool contains(Vec3 point) const;
 };
 
 struct Ray {
@@ -92,9 +91,10 @@ Quat lookRotation(Vec3 forward, Vec3 up = kUp);
 Quat fromToRotation(Vec3 from, Vec3 to);
 
 Vec3 normalizedOrZero(Vec3 v);
+Vec3 flat(Vec3 v);           // without its height
+Vec3 flatDirection(Vec3 v);  // that one normalized, or zero
 Vec3 projectOnPlane(Vec3 v, Vec3 normal);
 bool nearlyEqual(Vec3 a, Vec3 b);  // squared distance below 1e-10
-Vec3 bezier(Vec3 a, Vec3 b, Vec3 c, float fraction);
 Vec3 hermite(Vec3 a, Vec3 tangentA, Vec3 b, Vec3 tangentB, float fraction);
 float smoothNoise(float x, float y);  // 0..1, for presentation only
 

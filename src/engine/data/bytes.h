@@ -73,16 +73,9 @@ class ByteWriter {
     return *this;
   }
 
-  // Puts a number over bytes written earlier, such as a length that is known only now.
-  template <PlainNumber T>
-  void overwrite(std::size_t position, std::type_identity_t<T> value) {
-    if (position + sizeof(T) <= content_.size()) std::memcpy(content_.data() + position, &value, sizeof(T));
-  }
-
   std::size_t size() const { return content_.size(); }
   std::string_view view() const { return content_; }
   std::string take() { return std::exchange(content_, {}); }
-  void clear() { content_.clear(); }
 
  private:
   std::string content_;

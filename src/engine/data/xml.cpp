@@ -8,17 +8,11 @@
 namespace engine {
 namespace {
 
-constexpr unsigned kEveryNode = pugi::parse_default | pugi::parse_declaration | pugi::parse_comments |
-                                pugi::parse_pi | pugi::parse_doctype;
+constexpr unsigned kEveryNode =
+    pugi::parse_default | pugi::parse_declaration | pugi::parse_comments | pugi::parse_pi | pugi::parse_doctype;
 
 pugi::xml_node nodeOf(void* node) { return pugi::xml_node(static_cast<pugi::xml_node_struct*>(node)); }
 Xml viewOf(pugi::xml_node node) { return Xml(node.internal_object()); }
-
-pugi::xml_attribute attributeAt(void* node, std::size_t index) {
-  pugi::xml_attribute attribute = nodeOf(node).first_attribute();
-  while (attribute && index-- > 0) attribute = attribute.next_attribute();
-  return attribute;
-}
 
 int wholeNumber(std::string_view text) { return static_cast<int>(parseInt(text).value_or(0)); }
 
@@ -31,13 +25,6 @@ std::string_view Xml::text() const { return nodeOf(node_).text().get(); }
 Xml Xml::first() const { return viewOf(nodeOf(node_).first_child()); }
 Xml Xml::next() const { return viewOf(nodeOf(node_).next_sibling()); }
 
-Xml Xml::child(std::string_view name) const {
-  for (Xml node : *this) {
-    if (node.isElement() && node.name() == name) return node;
-  }
-  return {};
-}
-
 Xml::Iterator Xml::begin() const { return Iterator(first()); }
 Xml::Iterator Xml::end() const { return Iterator(); }
 
@@ -45,8 +32,6 @@ std::size_t Xml::attributeCount() const {
   const auto attributes = nodeOf(node_).attributes();
   return static_cast<std::size_t>(std::distance(attributes.begin(), attributes.end()));
 }
-
-std::string_view Xml::attributeName(std::size_t index) const { return attributeAt(node_, index).name(); }
 
 void Xml::eachAttribute(const std::function<void(std::string_view name, std::string_view value)>& visit) const {
   for (const pugi::xml_attribute attribute : nodeOf(node_).attributes()) visit(attribute.name(), attribute.value());
@@ -59,11 +44,8 @@ std::optional<std::string_view> Xml::attribute(std::string_view name) const {
   return std::nullopt;
 }
 
-std::string_view Xml::text(std::size_t index) const { return attributeAt(node_, index).value(); }
 int Xml::number(std::string_view name) const { return wholeNumber(text(name)); }
-int Xml::number(std::size_t index) const { return wholeNumber(text(index)); }
 float Xml::decimal(std::string_view name) const { return parseFloat(text(name)).value_or(0.0f); }
-float Xml::decimal(std::size_t index) const { return parseFloat(text(index)).value_or(0.0f); }
 
 struct XmlDocument::Impl {
   pugi::xml_document document;

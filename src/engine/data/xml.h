@@ -27,22 +27,17 @@ class Xml {
 
   Xml first() const;
   Xml next() const;
-  Xml child(std::string_view name) const;  // the first element of this name
   Iterator begin() const;
   Iterator end() const;
 
   std::size_t attributeCount() const;
-  std::string_view attributeName(std::size_t index) const;
   // All of them in one walk, for elements that have thousands.
   void eachAttribute(const std::function<void(std::string_view name, std::string_view value)>& visit) const;
   // What is missing reads as none, an empty text or 0.
   std::optional<std::string_view> attribute(std::string_view name) const;
   std::string_view text(std::string_view name) const { return attribute(name).value_or(std::string_view()); }
-  std::string_view text(std::size_t index) const;
   int number(std::string_view name) const;
-  int number(std::size_t index) const;
   float decimal(std::string_view name) const;
-  float decimal(std::size_t index) const;
 
   friend bool operator==(const Xml&, const Xml&) = default;
 
@@ -78,7 +73,7 @@ class XmlDocument {
 
   // False with the reason and place in error() where the text isn't XML.
   bool parse(std::string_view text);
-  Xml top() const;       // holds the topmost nodes
+  Xml top() const;  // holds the topmost nodes
   // The node behind the first one: tables begin with their declaration.
   Xml dataRoot() const { return top().first().next(); }
   const std::string& error() const { return error_; }

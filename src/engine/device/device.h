@@ -21,6 +21,7 @@ class Device : public Current<Device> {
 
   virtual void openAddress(const std::string& /*address*/) {}  // in the system's browser
   virtual void showNotice(const std::string& /*text*/) {}      // for a moment, over everything
+  virtual void vibrate() {}                                    // once
 
   // Seconds without a touch until the screen goes dark; below 0: never.
   virtual int sleepTimeout() const { return 0; }

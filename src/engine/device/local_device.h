@@ -7,7 +7,8 @@
 #include "engine/device/local_notices.h"
 #include "engine/device/push.h"
 
-// The small services of a device that is none: they do as the stage's script says and keep what they were asked.
+// The small services of a phone, for machines that aren't one: they answer as the stage's script says, and note what
+// they were asked for.
 namespace engine {
 
 class DeviceStage;
@@ -22,6 +23,7 @@ class LocalDevice : public Device {
   bool online() const override;
   void openAddress(const std::string& address) override;
   void showNotice(const std::string& text) override;
+  void vibrate() override;
   int sleepTimeout() const override { return sleepTimeout_; }
   void setSleepTimeout(int seconds) override { sleepTimeout_ = seconds; }
 

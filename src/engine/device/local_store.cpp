@@ -4,6 +4,7 @@
 #include <cstddef>
 #include <optional>
 
+#include "engine/core/find.h"
 #include "engine/core/log.h"
 #include "engine/core/text.h"
 #include "engine/data/json.h"
@@ -75,11 +76,7 @@ void LocalStore::open(const std::vector<std::string>& products, StoreListener& l
   });
 }
 
-StoreProduct* LocalStore::find(const std::string& product) {
-  const auto found =
-      std::find_if(products_.begin(), products_.end(), [&product](const StoreProduct& p) { return p.id == product; });
-  return found == products_.end() ? nullptr : &*found;
-}
+StoreProduct* LocalStore::find(const std::string& product) { return findBy(products_, product, &StoreProduct::id); }
 
 void LocalStore::buy(const std::string& product) {
   stage_.note("store buy " + product);

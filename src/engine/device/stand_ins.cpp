@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/core/clock.h"
+#include "engine/core/find.h"
 #include "engine/core/log.h"
 #include "engine/device/local_adverts.h"
 #include "engine/device/local_connector.h"
@@ -53,8 +54,6 @@ DeviceStandIns::DeviceStandIns(DeviceScript script, std::string folder)
 
 DeviceStandIns::~DeviceStandIns() = default;
 
-bool DeviceStandIns::asked(std::string_view call) const {
-  return std::find(stage_.calls.begin(), stage_.calls.end(), call) != stage_.calls.end();
-}
+bool DeviceStandIns::asked(std::string_view call) const { return contains(stage_.calls, call); }
 
 }  // namespace engine

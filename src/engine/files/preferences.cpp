@@ -5,6 +5,7 @@
 #include <type_traits>
 #include <utility>
 
+#include "engine/core/find.h"
 #include "engine/core/log.h"
 #include "engine/data/json.h"
 #include "engine/files/files.h"
@@ -98,9 +99,6 @@ void Preferences::set(std::string_view key, Value value) {
   changed_ = true;
 }
 
-const Preferences::Value* Preferences::find(std::string_view key) const {
-  const auto found = values_.find(key);
-  return found != values_.end() ? &found->second : nullptr;
-}
+const Preferences::Value* Preferences::find(std::string_view key) const { return findKey(values_, key); }
 
 }  // namespace engine

@@ -146,20 +146,6 @@ void Canvas::shadow(const Rect& area, float radius, float softness, const Color&
   box(area, style);
 }
 
-void Canvas::line(Vec2 from, Vec2 to, float width, const Color& color) {
-  const Vec2 along = to - from;
-  const float length = glm::length(along);
-  if (length <= 0) return;
-  const Mat4 before = matrix_;
-  const Vec2 x = along / length;
-  matrix_ = before * Mat4(Vec4(x, 0, 0), Vec4(-x.y, x.x, 0, 0), Vec4(0, 0, 1, 0), Vec4(from, 0, 1));
-  BoxStyle style;
-  style.fill = color;
-  style.radius = width / 2;
-  box({-width / 2, -width / 2, length + width, width}, style);
-  matrix_ = before;
-}
-
 const GpuCanvas* Canvas::gpu() const {
   if (!gl::ready()) return nullptr;
   if (!gpu_ || !gpu_->valid()) {

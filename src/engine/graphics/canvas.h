@@ -111,7 +111,6 @@ class Canvas {
   void picture(const Rect& area, const std::shared_ptr<Texture>& texture, const Rect& uv,
                const PictureStyle& style = {});
   void text(const TextLayout& layout, Vec2 topLeft, const TextStyle& style);
-  void line(Vec2 from, Vec2 to, float width, const Color& color);
   // Free triangles; vertices are moved and tinted like everything else.
   void triangles(std::span<const CanvasVertex> vertices, std::span<const std::uint32_t> indices,
                  const std::shared_ptr<Texture>& texture);

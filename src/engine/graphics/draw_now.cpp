@@ -99,11 +99,4 @@ void copyInto(Texture& source, RenderTarget* target, const Rect& share) {
   drawFull(target, share, material, 0);
 }
 
-void copyRegion(Texture& source, RenderTarget& target, int x, int y) {
-  const Vec2 scale = 1.0f / target.size();
-  copyInto(source, &target,
-           {static_cast<float>(x) * scale.x, static_cast<float>(y) * scale.y, source.size().x * scale.x,
-            source.size().y * scale.y});
-}
-
 }  // namespace engine

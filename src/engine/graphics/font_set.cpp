@@ -1,8 +1,7 @@
 #include "engine/graphics/font_set.h"
 
-#include <hb.h>
-
 #include <ft2build.h>
+#include <hb.h>
 #include FT_FREETYPE_H
 
 #include <algorithm>
@@ -95,14 +94,6 @@ FontSet::~FontSet() {
   FT_Done_FreeType(files_->library);
 }
 
-void FontSet::setFolders(std::vector<std::string> folders) {
-  files_->folders = std::move(folders);
-  files_->paths.clear();
-  files_->searched = false;
-  // Faces stay open, since layouts and drawn letters name them.
-  files_->slots = {};
-}
-
 bool FontSet::fixedWidths() { return fixedWidths_ || face(0, false) == nullptr; }
 
 const FontFace* FontSet::face(std::size_t row, bool bold) {
@@ -147,7 +138,6 @@ std::uint16_t FontSet::fontFor(char32_t character, bool bold, bool asPicture) {
   return number(0);  // its box for unknown characters
 }
 
-void setFontFolders(std::vector<std::string> folders) { FontSet::shared().setFolders(std::move(folders)); }
 void useFixedLetterWidths(bool on) { FontSet::shared().setFixedWidths(on); }
 
 }  // namespace engine

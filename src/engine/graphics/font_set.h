@@ -26,7 +26,6 @@ class FontSet {
   static FontSet& shared();
   ~FontSet();
 
-  void setFolders(std::vector<std::string> folders);
   void setFixedWidths(bool on) { fixedWidths_ = on; }
   // True where letters can only be counted, not measured.
   bool fixedWidths();

@@ -1,8 +1,7 @@
 #include "engine/graphics/letters.h"
 
-#include <hb.h>
-
 #include <ft2build.h>
+#include <hb.h>
 #include FT_FREETYPE_H
 #include FT_BITMAP_H
 #include FT_GLYPH_H
@@ -214,11 +213,5 @@ GpuTexture* letterPage(int number) {
 Vec2 whiteSpot() { return Vec2(2.0f / kPageSize); }
 
 int glyphGeneration() { return letters().generation; }
-
-void dropGlyphs() {
-  letters().drawn.clear();
-  letters().pages.clear();
-  ++letters().generation;
-}
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/find.h"
 #include "engine/graphics/shader.h"
 #include "engine/graphics/texture.h"
 
@@ -33,12 +34,7 @@ int Material::renderQueue() const {
 
 bool Material::hasProperty(PropertyId id) const { return shader_ && shader_->property(id) != nullptr; }
 
-const Material::Setting* Material::setting(PropertyId id) const {
-  for (const Setting& setting : settings_) {
-    if (setting.id == id) return &setting;
-  }
-  return nullptr;
-}
+const Material::Setting* Material::setting(PropertyId id) const { return findBy(settings_, id, &Setting::id); }
 
 Material::Setting& Material::change(PropertyId id) {
   for (Setting& setting : settings_) {
@@ -70,11 +66,6 @@ std::shared_ptr<Texture> Material::getTexture(PropertyId id) const {
 Vec2 Material::textureOffset(PropertyId id) const {
   const Setting* own = setting(id);
   return own != nullptr ? Vec2(own->placing.z, own->placing.w) : Vec2(0);
-}
-
-Vec2 Material::textureScale(PropertyId id) const {
-  const Setting* own = setting(id);
-  return own != nullptr ? Vec2(own->placing.x, own->placing.y) : Vec2(1);
 }
 
 void Material::setVector(PropertyId id, Vec4 value) { change(id).value = value; }
@@ -116,9 +107,7 @@ void Material::setKeyword(std::string_view keyword, bool on) {
   if (!on && found != keywords_.end()) keywords_.erase(found);
 }
 
-bool Material::keyword(std::string_view keyword) const {
-  return std::find(keywords_.begin(), keywords_.end(), keyword) != keywords_.end();
-}
+bool Material::keyword(std::string_view keyword) const { return contains(keywords_, keyword); }
 
 std::uint32_t Material::keywordBits(const Shader& shader) const {
   if (keywords_.empty()) return 0;

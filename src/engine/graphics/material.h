@@ -32,7 +32,6 @@ class Material {
 
   int renderQueue() const;  // the shader's unless set
   void setRenderQueue(int queue) { renderQueue_ = queue; }
-  void resetRenderQueue() { renderQueue_ = -1; }
 
   bool hasProperty(PropertyId id) const;  // the shader knows it
 
@@ -42,7 +41,6 @@ class Material {
   Color getColor(PropertyId id) const;
   std::shared_ptr<Texture> getTexture(PropertyId id) const;
   Vec2 textureOffset(PropertyId id = mainTexture()) const;
-  Vec2 textureScale(PropertyId id = mainTexture()) const;
 
   void setFloat(PropertyId id, float value) { setVector(id, Vec4(value, 0, 0, 0)); }
   void setVector(PropertyId id, Vec4 value);

@@ -64,8 +64,6 @@ MeshData& Mesh::edit() {
   return data_;
 }
 
-void Mesh::set(MeshData data) { edit() = std::move(data); }
-
 const Bounds& Mesh::bounds() const {
   if (!boundsKnown_) bounds_ = data_.bounds();
   boundsKnown_ = true;
@@ -81,12 +79,6 @@ std::uint32_t Mesh::keptBoundsChanges() { return g_keptBoundsChanges; }
 
 void Mesh::boundsChange() {
   if (std::exchange(boundsKept_, false)) ++g_keptBoundsChanges;
-}
-
-void Mesh::setBounds(const Bounds& bounds) {
-  boundsChange();
-  bounds_ = bounds;
-  boundsKnown_ = true;
 }
 
 const std::vector<Bounds>& Mesh::boneBounds() const {

@@ -50,13 +50,11 @@ class Mesh {
   const MeshData& data() const { return data_; }
   // For changes in place; the device gets the new shape at the next drawing.
   MeshData& edit();
-  void set(MeshData data);
   int subMeshCount() const { return static_cast<int>(data_.subMeshes.size()); }
   bool skinned() const { return !data_.weights.empty(); }
 
   const Bounds& bounds() const;
-  void setBounds(const Bounds& bounds);
-  // For those who go on using the answer: the count tells that some mesh has changed since it gave one.
+  // Bounds that a caller may keep until the second function gives another number: then some mesh has changed.
   const Bounds& keptBounds() const;
   static std::uint32_t keptBoundsChanges();
   // What each bone moves, as it lies in the mesh: an empty box where it moves nothing.

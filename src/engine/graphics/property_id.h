@@ -14,7 +14,6 @@ class PropertyId {
   PropertyId(const std::string& name) : PropertyId(std::string_view(name)) {}
 
   const std::string& name() const;
-  int index() const { return index_; }
   friend bool operator==(PropertyId, PropertyId) = default;
 
  private:

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "engine/core/find.h"
 #include "engine/graphics/gl.h"
 #include "engine/graphics/gpu_texture.h"
 
@@ -152,7 +153,7 @@ void giveBack(std::shared_ptr<RenderTarget> target) {
   constexpr std::size_t kMostIdle = 16;
   if (!target) return;
   auto& idle = idleTargets();
-  if (std::find(idle.begin(), idle.end(), target) != idle.end()) return;
+  if (contains(idle, target)) return;
   target->setFilter(TextureFilter::Linear);
   target->setWrap(TextureWrap::Clamp);
   if (idle.size() == kMostIdle) idle.erase(idle.begin());

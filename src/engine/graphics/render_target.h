@@ -44,7 +44,5 @@ void copyTexture(Texture& source, RenderTarget* target);
 void copyThrough(Texture* source, RenderTarget* target, Material& material, int pass = 0);
 // Stretches the source over a share of the target; 0, 0 is the lower left corner.
 void copyInto(Texture& source, RenderTarget* target, const Rect& share);
-// Copies pixels to a place counted from the lower left corner.
-void copyRegion(Texture& source, RenderTarget& target, int x, int y);
 
 }  // namespace engine

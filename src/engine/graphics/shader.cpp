@@ -1,8 +1,8 @@
 #include "engine/graphics/shader.h"
 
-#include <algorithm>
 #include <unordered_map>
 
+#include "engine/core/find.h"
 #include "engine/core/log.h"
 #include "engine/graphics/gpu_program.h"
 #include "engine/graphics/shader_reader.h"
@@ -28,11 +28,7 @@ std::shared_ptr<const Shader> Shader::parse(std::string_view name, std::string_v
   return shader;
 }
 
-const ShaderProperty* Shader::property(PropertyId id) const {
-  const auto found =
-      std::find_if(properties_.begin(), properties_.end(), [id](const ShaderProperty& p) { return p.id == id; });
-  return found == properties_.end() ? nullptr : &*found;
-}
+const ShaderProperty* Shader::property(PropertyId id) const { return findBy(properties_, id, &ShaderProperty::id); }
 
 const GpuProgram* Shader::program(int pass, std::uint32_t keywords, bool skinned) const {
   if (!gl::ready() || pass < 0 || pass >= static_cast<int>(passes_.size())) return nullptr;

@@ -73,7 +73,7 @@ void ShaderReader::readCommand(const std::vector<std::string_view>& words) {
     // Messages of the compiler then name the line of the whole text.
     *code_ = "#line " + std::to_string(line_ + 1) + "\n";
   } else if (command == "@pass") {
-    // The first one of a shader that is like another replaces what was taken over.
+    // The first pass of its own that a shader has replaces those that it took over with @like.
     if (std::exchange(passInherited_, false)) shader_->passes_.clear();
     shader_->passes_.emplace_back();
   } else if (value.empty()) {

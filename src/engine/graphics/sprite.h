@@ -43,7 +43,6 @@ class SpriteAtlas {
   bool has(std::string_view spriteName) const { return find(spriteName) != nullptr; }
   const std::vector<Sprite>& sprites() const { return sprites_; }
 
-  const std::shared_ptr<Material>& material() const { return material_; }
   void setMaterial(std::shared_ptr<Material> material) { material_ = std::move(material); }
 
  private:

@@ -59,7 +59,6 @@ class TextLayout {
 
   Vec2 size() const { return size_; }  // what is printed
   float fontSize() const { return options_.size; }
-  bool bold() const { return options_.bold; }
   const std::vector<TextLine>& lines() const { return lines_; }
   const std::vector<PlacedGlyph>& glyphs() const { return glyphs_; }
   // In the order of the text; line breaks aren't printed.

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/core/find.h"
+
 namespace engine {
 
 void Input::add(InputEvent event) { waiting_.push_back(std::move(event)); }
@@ -41,18 +43,28 @@ bool Input::apply(const InputEvent& event) {
     case Type::FingerDown:
     case Type::FingerMove:
     case Type::FingerUp:
-    case Type::FingerCancel: return applyTouch(event);
+    case Type::FingerCancel:
+      return applyTouch(event);
     case Type::MouseMove:
       mousePosition_ = event.position;
       axes_[0] += event.delta.x;
       axes_[1] += event.delta.y;
       return true;
-    case Type::Wheel: axes_[2] += event.delta.y; return true;
+    case Type::Wheel:
+      axes_[2] += event.delta.y;
+      return true;
     case Type::MouseDown:
-    case Type::MouseUp: mousePosition_ = event.position; break;
-    case Type::KeyDown: typed_.push_back({event.text, true}); break;
-    case Type::KeyUp: break;
-    case Type::Text: typed_.push_back({event.text, false}); return true;
+    case Type::MouseUp:
+      mousePosition_ = event.position;
+      break;
+    case Type::KeyDown:
+      typed_.push_back({event.text, true});
+      break;
+    case Type::KeyUp:
+      break;
+    case Type::Text:
+      typed_.push_back({event.text, false});
+      return true;
   }
   const bool mouse = event.type == Type::MouseDown || event.type == Type::MouseUp;
   Key& key = change(mouse ? mouseName(event.id) : std::string_view(event.text));
@@ -82,11 +94,7 @@ bool Input::applyTouch(const InputEvent& event) {
   return true;
 }
 
-const Touch* Input::touch(int finger) const {
-  const auto found =
-      std::find_if(touches_.begin(), touches_.end(), [finger](const Touch& t) { return t.finger == finger; });
-  return found == touches_.end() ? nullptr : &*found;
-}
+const Touch* Input::touch(int finger) const { return findBy(touches_, finger, &Touch::finger); }
 
 bool Input::primaryReleased() const {
   const Touch* first = touch(0);
@@ -112,10 +120,6 @@ const Input::Key& Input::state(std::string_view name) const {
 Input::Key& Input::change(std::string_view name) {
   const auto found = std::find_if(keys_.begin(), keys_.end(), [name](const Key& key) { return key.name == name; });
   return found != keys_.end() ? *found : keys_.emplace_back(Key{std::string(name)});
-}
-
-void Input::vibrate() {
-  if (vibrator_) vibrator_();
 }
 
 void Input::releaseAll() {

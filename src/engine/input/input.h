@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -74,16 +73,12 @@ class Input : public Current<Input> {
 
   bool keyHeld(std::string_view key) const { return state(key).held; }
   bool keyPressed(std::string_view key) const { return state(key).pressed; }
-  bool keyReleased(std::string_view key) const { return state(key).released; }
   bool backPressed() const { return keyPressed("Escape"); }
   const std::vector<Typed>& typed() const { return typed_; }
 
   bool touchDevice() const { return touchDevice_; }
   void setTouchDevice(bool touchDevice) { touchDevice_ = touchDevice; }
 
-  // Wishes to the device.
-  void vibrate();
-  void setVibrator(std::function<void()> vibrator) { vibrator_ = std::move(vibrator); }
   bool textWanted() const { return textWanted_; }  // a phone shows its keyboard meanwhile
   void wantText(bool wanted) { textWanted_ = wanted; }
 
@@ -110,7 +105,6 @@ class Input : public Current<Input> {
   float axes_[3]{};
   bool touchDevice_ = false;
   bool textWanted_ = false;
-  std::function<void()> vibrator_;
 };
 
 }  // namespace engine

@@ -40,11 +40,12 @@ float NavAgent::remainingDistance() const {
   return distance;
 }
 
-// Corners may lie far apart, with hills between them. On a link there is no mesh below.
+// Takes the height of the mesh below, since there may be hills between two corners of the path. On a link there is no
+// mesh, and the position stays.
 Vec3 NavAgent::onMesh(Vec3 position) const {
   constexpr float kReach = 1, kAside = 0.05f;
   const std::optional<Vec3> found = Navigation::of(world()).nearest(position, kReach);
-  const bool below = found && glm::distance(Vec2(found->x, found->z), Vec2(position.x, position.z)) < kAside;
+  const bool below = found && glm::distance(flat(*found), flat(position)) < kAside;
   return below ? Vec3(position.x, found->y, position.z) : position;
 }
 

@@ -21,8 +21,6 @@ class NavAgent : public Component {
   // False where there is no way; a way that ends before the goal is taken.
   bool setDestination(Vec3 goal);
   void stop();
-  Vec3 destination() const { return destination_; }
-  const NavPath& path() const { return path_; }
   Vec3 velocity() const { return velocity_; }
   Vec3 nextPosition() const;  // where the object stands after this frame's step
   float remainingDistance() const;

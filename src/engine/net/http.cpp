@@ -16,7 +16,7 @@ std::vector<std::weak_ptr<HttpWorker>>& workers() {
   return list;
 }
 
-// The reasons differ in their figures, so a server is told of but once until it answers.
+// One line a server, until it answers again. The log can't see the repetition: each reason has other figures in it.
 void noteServer(const HttpExchange& exchange) {
   static std::set<std::string> silent;
   if (exchange.outcome == HttpState::Aborted) return;

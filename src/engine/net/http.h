@@ -53,7 +53,6 @@ class HttpTransfer {
 
   // 0 to 1 of the answer's body; 0 while its length isn't known.
   float progress() const;
-  std::int64_t receivedBytes() const { return received_; }
 
   // The state follows with the next delivery, unless the answer is there already.
   void abort();

@@ -15,8 +15,7 @@ std::string_view findHeader(const HttpHeaders& headers, std::string_view name);
 // "Name: value" into the list; false for a line that is no header.
 bool addHeaderLine(HttpHeaders& headers, std::string_view line);
 
-// Percent signs for what has no place in a part of an address, and back.
-std::string urlEncode(std::string_view text);
+// Back from the percent signs that stand for what has no place in a part of an address.
 std::string urlDecode(std::string_view text);
 
 }  // namespace engine

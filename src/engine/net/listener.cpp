@@ -25,7 +25,7 @@ class TcpListener::Impl : public std::enable_shared_from_this<TcpListener::Impl>
     }
     if (!error) acceptor_.listen(tcp::acceptor::max_listen_connections, error);
     if (!error) return acceptor_.local_endpoint(error).port();
-    // Who wants it tells what is to be done when another program has it.
+    // A port that another program has taken needs no line here: the caller decides what that means.
     if (error != asio::error::address_in_use) {
       logWarning("port " + std::to_string(port) + " can't be listened on: " + error.message());
     }

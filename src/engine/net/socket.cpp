@@ -1,8 +1,5 @@
 #include "engine/net/socket.h"
 
-#include <poll.h>
-#include <sys/ioctl.h>
-
 #include <asio/buffer.hpp>
 #include <asio/dispatch.hpp>
 #include <asio/io_context.hpp>
@@ -11,7 +8,6 @@
 #include <atomic>
 #include <cstring>
 #include <deque>
-#include <mutex>
 #include <utility>
 
 #include "engine/net/io_thread.h"
@@ -31,8 +27,7 @@ tcp::endpoint endpointOf(const IpAddress& address, int port) {
 
 }  // namespace
 
-// Lives on the I/O thread: every pending operation holds it. Only the atomic flags and what the
-// mutex guards are touched from elsewhere.
+// Lives on the I/O thread: every pending operation holds it. Only the atomic flags are touched from elsewhere.
 class TcpSocket::Impl : public std::enable_shared_from_this<TcpSocket::Impl> {
  public:
   explicit Impl(asio::io_context& context) : context_(context), socket_(context) {}
@@ -44,21 +39,15 @@ class TcpSocket::Impl : public std::enable_shared_from_this<TcpSocket::Impl> {
   }
 
   void adopt(int handle) {
-    std::lock_guard lock(mutex_);
     asio::error_code error;
     socket_.assign(tcp::v4(), handle, error);
-    handle_ = error ? -1 : handle;
     connected_ = !error;
   }
 
   void connect(const tcp::endpoint& endpoint, Done done) {
     if (closed_) return finish(done, SocketResult::Disposed);
     asio::error_code error;
-    {
-      std::lock_guard lock(mutex_);
-      if (!socket_.is_open()) socket_.open(endpoint.protocol(), error);
-      handle_ = error ? -1 : socket_.native_handle();
-    }
+    if (!socket_.is_open()) socket_.open(endpoint.protocol(), error);
     if (error) return finish(done, SocketResult::Failed);
     socket_.async_connect(endpoint, [self = shared_from_this(), done = std::move(done)](const asio::error_code& code) {
       self->connected_ = !code && !self->closed_;
@@ -91,28 +80,14 @@ class TcpSocket::Impl : public std::enable_shared_from_this<TcpSocket::Impl> {
   }
 
   void close() {
-    std::lock_guard lock(mutex_);
     asio::error_code ignored;
     // The other side gets an end in order, not a reset, for what was sent before.
     socket_.shutdown(tcp::socket::shutdown_both, ignored);
     socket_.close(ignored);
-    handle_ = -1;
   }
 
   void silence() { silent_ = true; }
   bool connected() const { return connected_; }
-
-  int events(short wanted) const {
-    std::lock_guard lock(mutex_);
-    pollfd state{handle_, wanted, 0};
-    return handle_ >= 0 && ::poll(&state, 1, 0) > 0 ? state.revents : 0;
-  }
-
-  std::size_t available() const {
-    std::lock_guard lock(mutex_);
-    int count = 0;
-    return handle_ >= 0 && ::ioctl(handle_, FIONREAD, &count) == 0 && count > 0 ? static_cast<std::size_t>(count) : 0;
-  }
 
  private:
   struct Outgoing {
@@ -148,8 +123,6 @@ class TcpSocket::Impl : public std::enable_shared_from_this<TcpSocket::Impl> {
   std::atomic<bool> connected_ = false;
   std::atomic<bool> closed_ = false;
   std::atomic<bool> silent_ = false;
-  mutable std::mutex mutex_;  // guards the handle's life against a look from another thread
-  int handle_ = -1;
 };
 
 TcpSocket::TcpSocket() : TcpSocket(std::make_shared<IoThread>()) {}
@@ -194,8 +167,5 @@ void TcpSocket::close() {
 }
 
 bool TcpSocket::connected() const { return impl_->connected(); }
-bool TcpSocket::readable() const { return impl_->events(POLLIN) != 0; }
-std::size_t TcpSocket::available() const { return impl_->available(); }
-bool TcpSocket::hasError() const { return (impl_->events(0) & (POLLERR | POLLNVAL)) != 0; }
 
 }  // namespace engine

@@ -44,10 +44,6 @@ class TcpSocket {
   void close();
 
   bool connected() const;
-  // A look at the connection's state now, without waiting.
-  bool readable() const;          // bytes have come, or the connection has ended
-  std::size_t available() const;  // bytes to be read at once
-  bool hasError() const;
 
  private:
   class Impl;

@@ -11,7 +11,6 @@ namespace engine {
 class BlockCollider : public Collider {
  public:
   void setGrid(std::shared_ptr<const BlockGrid> grid);  // none: nothing to hit
-  const std::shared_ptr<const BlockGrid>& grid() const { return grid_; }
   static void describe(Description& d) { Collider::describe(d); }
 
  private:

@@ -23,7 +23,7 @@ class FaceTouches final : public btManifoldResult {
         shape_(static_cast<const BlockShape&>(*ground.getCollisionShape())) {
     m_closestPointDistanceThreshold = result.m_closestPointDistanceThreshold;
   }
-  // Only triangles tell who they are, as whichever of the two the ground is.
+  // Only the ground's triangles have numbers, whether the ground is shape A or B.
   void setShapeIdentifiersA(int, int face) override { face_ = face; }
   void setShapeIdentifiersB(int, int face) override { face_ = face; }
   void addContactPoint(const btVector3& normal, const btVector3& point, btScalar depth) override {

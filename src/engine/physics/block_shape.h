@@ -20,8 +20,8 @@ class BlockShape final : public btConcaveShape {
   void processAllTriangles(btTriangleCallback* callback, const btVector3& min, const btVector3& max) const override;
   // Only those that look one way.
   void eachFace(btTriangleCallback& callback, int way, const btVector3& min, const btVector3& max) const;
-  // The way in which a face pushes. At its edges it pushes aside only where the surface ends: who walks over it feels
-  // no joints. None where the face round the edge pushes more.
+  // How a face pushes a body that touches it. Near its edges it pushes aside only where the ground really ends, so that
+  // nobody who walks across feels the joints between cubes. None where the neighbouring face pushes more.
   std::optional<btVector3> pushOf(int face, const btVector3& touched, btVector3 push) const;
 
   void getAabb(const btTransform& pose, btVector3& min, btVector3& max) const override;

@@ -82,9 +82,7 @@ class CapsuleCollider : public Collider {
 
   float radius() const { return radius_; }
   void setRadius(float radius);
-  float height() const { return height_; }  // with both caps
   void setHeight(float height);
-  int axis() const { return axis_; }
   void setAxis(Axis axis);
   static void describe(Description& d);
 
@@ -100,7 +98,6 @@ class MeshCollider : public Collider {
  public:
   void setMesh(std::vector<Vec3> positions, std::vector<std::uint32_t> triangles);
   void setMesh(std::shared_ptr<const SolidMesh> mesh);
-  void clear() { setMesh(nullptr); }
   const std::shared_ptr<const SolidMesh>& mesh() const { return mesh_; }  // none where there is nothing to hit
   static void describe(Description& d);
 

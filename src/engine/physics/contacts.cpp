@@ -1,6 +1,6 @@
-#include <algorithm>
 #include <utility>
 
+#include "engine/core/find.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/physics/solver.h"
@@ -76,7 +76,7 @@ void Solver::findTouches() {
     const btCollisionObject &a = *manifold.getBody0(), &b = *manifold.getBody1();
     if (!dispatcher.needsResponse(&a, &b)) continue;
     const Pair pair(&a, &b);
-    const bool began = std::find(touchedBefore_.begin(), touchedBefore_.end(), pair) == touchedBefore_.end();
+    const bool began = !contains(touchedBefore_, pair);
     touching_.push_back(pair);
     Collider *mine = colliderOf(a, first->m_index0), *other = colliderOf(b, first->m_index1);
     touches_.push_back({mine,

@@ -54,8 +54,6 @@ Physics& Physics::of(World& world) { return serviceOf<Physics>(world, Phase::Fix
 
 void Physics::update() { solver_->step(*tree_, gravity_, world_.clock().fixedStep()); }
 
-void Physics::ignoreContacts(Collider& a, Collider& b, bool ignore) { solver_->ignoreContacts(a, b, ignore); }
-
 // --- rays ---
 
 std::size_t Physics::raycastAll(const Ray& ray, float length, std::span<RayHit> hits, std::uint32_t layers,

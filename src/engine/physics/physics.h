@@ -67,9 +67,6 @@ class Physics {
   std::vector<Collider*> overlapSphere(Vec3 center, float radius, std::uint32_t layers = kAllLayers,
                                        Triggers triggers = Triggers::Hit);
 
-  // Bodies pass through each other here; rays and overlaps still find both.
-  void ignoreContacts(Collider& a, Collider& b, bool ignore = true);
-
   void update();  // a fixed step
 
   ColliderTree& tree() { return *tree_; }

@@ -15,7 +15,7 @@ RigidBody::~RigidBody() = default;
 void RigidBody::describe(Description& d) {
   d.field("mass", &RigidBody::mass).field("drag", &RigidBody::drag).field("angularDrag", &RigidBody::angularDrag);
   d.field("useGravity", &RigidBody::useGravity).field("fixedRotation", &RigidBody::fixedRotation);
-  d.field("hanging", &RigidBody::hanging).field("kinematic", &RigidBody::kinematic_);
+  d.field("kinematic", &RigidBody::kinematic_);
 }
 
 void RigidBody::onEnable() {
@@ -53,10 +53,6 @@ void RigidBody::setVelocity(Vec3 velocity) {
   if (!moving_) return;
   moving_->body->setLinearVelocity(toBullet(velocity));
   if (velocity != Vec3(0)) wakeUp();
-}
-
-Vec3 RigidBody::angularVelocity() const {
-  return moving_ ? fromBullet(moving_->body->getAngularVelocity()) : angularVelocity_;
 }
 
 void RigidBody::setAngularVelocity(Vec3 velocity) {

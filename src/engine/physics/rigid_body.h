@@ -25,14 +25,12 @@ class RigidBody : public Component {
   float angularDrag = 0.05f;
   bool useGravity = true;
   bool fixedRotation = false;
-  bool hanging = false;  // by its own origin from the body above or, without one, from its parent: chains, lines
 
   bool kinematic() const { return kinematic_; }
   void setKinematic(bool kinematic);  // moved by code alone
 
   Vec3 velocity() const;
   void setVelocity(Vec3 velocity);
-  Vec3 angularVelocity() const;  // radians a second
   void setAngularVelocity(Vec3 velocity);
   // A force counts for the next step, an impulse at once.
   void addForce(Vec3 force, ForceMode mode = ForceMode::Force);

@@ -15,15 +15,7 @@ namespace engine {
 namespace {
 
 constexpr float kBareInertia = 0.004f;  // of a body without colliders: a small ball's
-constexpr float kLeap = 0.5f;           // put so far away at once, a body touches nothing of what it did
-
-bool consistsOf(const btCollisionObject& object, const Ref<Collider>& collider) {
-  if (object.getUserIndex() == Solver::kFixed) {
-    return collider == static_cast<PlacedCollider*>(object.getUserPointer())->collider;
-  }
-  const auto& colliders = static_cast<MovingBody*>(object.getUserPointer())->colliders;
-  return std::any_of(colliders.begin(), colliders.end(), [&](const auto* one) { return collider == one->collider; });
-}
+constexpr float kLeap = 0.5f;           // a body that code moves farther at once loses its contacts
 
 void takeSurface(btCollisionObject& object, const Collider& collider) {
   object.setFriction(collider.friction);
@@ -104,35 +96,13 @@ bool smoothEdges(btManifoldPoint& point, const btCollisionObjectWrapper* a, int 
 
 }  // namespace
 
-// Keeps pairs apart that were told to ignore each other.
-struct Solver::Dispatcher : btCollisionDispatcher {
-  using btCollisionDispatcher::btCollisionDispatcher;
-
-  bool needsCollision(const btCollisionObject* a, const btCollisionObject* b) override {
-    return btCollisionDispatcher::needsCollision(a, b) && !ignores(*a, *b);
-  }
-  // Also for those that touched already when they were told.
-  bool needsResponse(const btCollisionObject* a, const btCollisionObject* b) override {
-    return btCollisionDispatcher::needsResponse(a, b) && !ignores(*a, *b);
-  }
-  bool ignores(const btCollisionObject& a, const btCollisionObject& b) const {
-    return std::any_of(ignored.begin(), ignored.end(), [&](const auto& pair) {
-      return (consistsOf(a, pair.first) && consistsOf(b, pair.second)) ||
-             (consistsOf(a, pair.second) && consistsOf(b, pair.first));
-    });
-  }
-
-  std::vector<std::pair<Ref<Collider>, Ref<Collider>>> ignored;
-};
-
 Solver::Solver()
     : configuration_(smallPools()),
-      dispatcher_(std::make_unique<Dispatcher>(&configuration_)),
-      world_(
-          std::make_unique<btDiscreteDynamicsWorld>(dispatcher_.get(), &broadphase_, &constraints_, &configuration_)) {
+      dispatcher_(&configuration_),
+      world_(std::make_unique<btDiscreteDynamicsWorld>(&dispatcher_, &broadphase_, &constraints_, &configuration_)) {
   gCalculateCombinedRestitutionCallback = strongerBounce;
   gContactAddedCallback = smoothEdges;
-  registerBlockContacts(*dispatcher_);
+  registerBlockContacts(dispatcher_);
   world_->setForceUpdateAllAabbs(false);
 }
 
@@ -165,9 +135,6 @@ void Solver::add(RigidBody& owner) {
 void Solver::remove(RigidBody& owner) {
   MovingBody* moving = std::exchange(owner.moving_, nullptr);
   while (!moving->colliders.empty()) remove(*moving->colliders.back());
-  for (const auto& other : bodies_) {
-    if (other.get() == moving || other->hangsFrom == moving) letGo(*other);
-  }
   world_->removeRigidBody(moving->body.get());
   std::erase_if(bodies_, [moving](const auto& other) { return other.get() == moving; });
 }
@@ -186,22 +153,13 @@ void Solver::remove(PlacedCollider& placed) {
   placed.solved.reset();
 }
 
-// Who rested on what goes falls.
+// Wakes the bodies that rest on something that goes away; asleep they would stay in the air.
 void Solver::wakeThoseAt(const btCollisionObject& object) {
-  for (int i = 0; i < dispatcher_->getNumManifolds(); ++i) {
-    const btPersistentManifold& manifold = *dispatcher_->getManifoldByIndexInternal(i);
+  for (int i = 0; i < dispatcher_.getNumManifolds(); ++i) {
+    const btPersistentManifold& manifold = *dispatcher_.getManifoldByIndexInternal(i);
     if (manifold.getBody0() == &object) manifold.getBody1()->activate();
     if (manifold.getBody1() == &object) manifold.getBody0()->activate();
   }
-}
-
-void Solver::ignoreContacts(Collider& a, Collider& b, bool ignore) {
-  auto& ignored = dispatcher_->ignored;
-  std::erase_if(ignored, [&](const auto& pair) {
-    const bool gone = !pair.first || !pair.second;
-    return gone || (pair.first == &a && pair.second == &b) || (pair.first == &b && pair.second == &a);
-  });
-  if (ignore) ignored.emplace_back(&a, &b);
 }
 
 void Solver::takeColliders(ColliderTree& tree) {
@@ -293,7 +251,6 @@ void Solver::step(ColliderTree& tree, Vec3 gravity, float seconds) {
   tree.refresh();
   takeColliders(tree);
   for (const auto& moving : bodies_) readObject(*moving, gravity, seconds);
-  for (const auto& moving : bodies_) moving->owner->hanging ? hang(*moving) : letGo(*moving);
   world_->stepSimulation(seconds, 0);
   writeObjects();
   tellContacts();
@@ -322,9 +279,9 @@ void Solver::readObject(MovingBody& moving, Vec3 gravity, float seconds) {
       if (way[axis] * velocity[axis] < 0) velocity[axis] = 0;
     }
     body.setWorldTransform(pose);
-    // Else a ceiling that it was taken through would push it back.
+    // An old contact, as with a ceiling through which code has moved the body, would push it back.
     if (way.length() > kLeap) {
-      broadphase_.getOverlappingPairCache()->cleanProxyFromPairs(body.getBroadphaseHandle(), dispatcher_.get());
+      broadphase_.getOverlappingPairCache()->cleanProxyFromPairs(body.getBroadphaseHandle(), &dispatcher_);
     }
   }
   body.setLinearVelocity(velocity);
@@ -342,34 +299,6 @@ void Solver::writeObjects() {
     moving->owner->object().setPose(fromBullet(pose.getOrigin()), fromBullet(pose.getRotation()));
   }
   for (const auto& moving : bodies_) moving->writtenPose = moving->owner->object().poseVersion();
-}
-
-// --- hanging bodies ---
-
-void Solver::hang(MovingBody& moving) {
-  const SceneObject* parent = moving.owner->object().parent();
-  if (!parent) return;
-  if (!moving.joint) {
-    const Vec3 place = moving.owner->object().position();
-    const RigidBody* above = parent->getAbove<RigidBody>();
-    moving.hangsFrom = above ? above->moving_ : nullptr;
-    moving.hook = parent->toLocal(place);
-    const btVector3 origin(0, 0, 0);
-    if (moving.hangsFrom) {
-      const btVector3 hook = poseOf(above->object()).inverse() * toBullet(place);
-      moving.joint = std::make_unique<btPoint2PointConstraint>(*moving.body, *moving.hangsFrom->body, origin, hook);
-    } else {
-      moving.joint = std::make_unique<btPoint2PointConstraint>(*moving.body, origin);
-    }
-    world_->addConstraint(moving.joint.get(), true);
-  }
-  if (!moving.hangsFrom) moving.joint->setPivotB(toBullet(parent->toWorld(moving.hook)));
-}
-
-void Solver::letGo(MovingBody& moving) {
-  if (moving.joint) world_->removeConstraint(moving.joint.get());
-  moving.joint.reset();
-  moving.hangsFrom = nullptr;
 }
 
 }  // namespace engine

@@ -26,9 +26,6 @@ struct MovingBody {
   bool changed = true;  // the list of colliders
 
   int depth = 0;  // in the tree; what is above moves first
-  std::unique_ptr<btPoint2PointConstraint> joint;
-  MovingBody* hangsFrom = nullptr;
-  Vec3 hook{0};  // in the parent's space, where no moving body is above
 };
 
 // Moves bodies and finds their contacts.
@@ -42,13 +39,11 @@ class Solver {
   void add(RigidBody& owner);
   void remove(RigidBody& owner);
   void remove(PlacedCollider& placed);
-  void ignoreContacts(Collider& a, Collider& b, bool ignore);
   // Whether a shape at that place meets the collider.
   bool touches(const PlacedCollider& placed, btConvexShape& shape, const btTransform& pose);
   void step(ColliderTree& tree, Vec3 gravity, float seconds);
 
  private:
-  struct Dispatcher;
   struct Touch {
     Ref<Collider> a, b;
     Contact contact;  // as a sees it
@@ -61,15 +56,13 @@ class Solver {
   void wakeThoseAt(const btCollisionObject& object);
   void rebuild(MovingBody& moving);
   btCollisionShape* movableShape(MovingBody& moving, const PlacedCollider& placed);
-  void hang(MovingBody& moving);
-  void letGo(MovingBody& moving);
   void readObject(MovingBody& moving, Vec3 gravity, float seconds);
   void writeObjects();
   void findTouches();
   void tellContacts();
 
   btDefaultCollisionConfiguration configuration_;
-  std::unique_ptr<Dispatcher> dispatcher_;
+  btCollisionDispatcher dispatcher_;
   btDbvtBroadphase broadphase_;
   btSequentialImpulseConstraintSolver constraints_;
   btEmptyShape nothing_;

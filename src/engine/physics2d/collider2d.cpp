@@ -33,7 +33,7 @@ void Collider2D::poseChanged() {
 
 void Collider2D::placeOutline() {
   outdated_ = false;
-  const Mat4& matrix = object().matrix();  // in any case: only what has been read tells its next change
+  const Mat4& matrix = object().matrix();  // always read: a matrix reports its next change only after that
   std::array<Vec2, ConvexOutline::kMostCorners> corners;
   const std::span<Vec2> local(corners.data(), writeCorners(corners));
   ConvexOutline unscaled;

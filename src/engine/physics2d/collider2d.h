@@ -39,9 +39,7 @@ class Collider2D : public Component, private PoseWatcher {
 
 class BoxCollider2D : public Collider2D {
  public:
-  Vec2 center() const { return center_; }
   void setCenter(Vec2 center);
-  Vec2 size() const { return size_; }
   void setSize(Vec2 size);
   static void describe(Description& d);
 
@@ -54,7 +52,6 @@ class BoxCollider2D : public Collider2D {
 // Convex, with 3 to 12 corners.
 class PolygonCollider2D : public Collider2D {
  public:
-  const std::vector<Vec2>& points() const { return points_; }
   void setPoints(std::vector<Vec2> points);
   static void describe(Description& d);
 

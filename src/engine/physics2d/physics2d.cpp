@@ -80,11 +80,6 @@ std::size_t Physics2D::sweep(Vec2 center, float radius, Vec2 direction, float le
   return nearest.count;
 }
 
-std::optional<RayHit2D> Physics2D::raycast(Vec2 from, Vec2 direction, float length, std::uint32_t layers,
-                                           Triggers triggers) {
-  return sweepCircle(from, 0, direction, length, layers, triggers);
-}
-
 std::optional<RayHit2D> Physics2D::sweepCircle(Vec2 center, float radius, Vec2 direction, float length,
                                                std::uint32_t layers, Triggers triggers) {
   RayHit2D hit;

@@ -29,8 +29,6 @@ class Physics2D {
 
   // What stops the movement first. Who touches or overlaps something isn't stopped by it on the way out; on
   // the way in it hits at distance 0, with the way out as normal.
-  std::optional<RayHit2D> raycast(Vec2 from, Vec2 direction, float length = kUnlimited,
-                                  std::uint32_t layers = kAllLayers, Triggers triggers = Triggers::Hit);
   std::optional<RayHit2D> sweepCircle(Vec2 center, float radius, Vec2 direction, float length,
                                       std::uint32_t layers = kAllLayers, Triggers triggers = Triggers::Hit);
 
@@ -54,7 +52,7 @@ class Physics2D {
   void add(Collider2D& collider);
   void remove(Collider2D& collider);
   void refresh();
-  enum class Start { Blocked, Counts };  // what a cast makes of that which it starts in
+  enum class Start { Blocked, Counts };  // what a cast does with a collider in which it starts
   std::size_t sweep(Vec2 center, float radius, Vec2 direction, float length, std::span<RayHit2D> hits,
                     std::uint32_t layers, Triggers triggers, Start start);
   template <class Visit>

@@ -220,7 +220,7 @@ SceneObject* RelayClient::create(std::string_view templateName) {
 
 SceneObject* RelayClient::makeObject(std::string_view templateName, int id, int owner) {
   SceneObject* original = world_.templates().find(templateName);
-  // The other devices name it, too: they get nothing made that isn't meant for it.
+  // The name may come from another device, which can have only templates made that are meant for it: those with a view.
   if (!original || !original->get<RelayView>()) return nullptr;
   // Cloned asleep: its creation callbacks must know whose it is.
   const bool active = original->activeSelf();

@@ -237,12 +237,6 @@ std::shared_ptr<Mesh> findMesh(std::string_view path) {
   return model ? partNamed(model->meshes, part, path) : nullptr;
 }
 
-std::shared_ptr<const Clip> findModelClip(std::string_view path) {
-  const auto [file, part] = splitPart(path);
-  const std::shared_ptr<const Model> model = findModel(file);
-  return model ? partNamed(model->clips, part, path) : nullptr;
-}
-
 Sprite findSprite(std::string_view path) {
   const auto [file, part] = splitPart(path);
   if (part.empty()) return wholeTexture(findTexture(file));

@@ -37,7 +37,6 @@ std::shared_ptr<Mesh> findMesh(std::string_view path);
 std::shared_ptr<SpriteAtlas> findAtlas(std::string_view path);
 Sprite findSprite(std::string_view path);
 std::shared_ptr<const Model> findModel(std::string_view path);
-std::shared_ptr<const Clip> findModelClip(std::string_view path);  // "models/hero.glb#run"
 
 // Gives the bytes of a file, or nothing.
 using AssetSource = std::function<std::optional<std::string>(const std::string& path)>;

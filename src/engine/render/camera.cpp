@@ -66,7 +66,6 @@ Vec2 Camera::pixelSize() const {
 Vec2 Camera::pixelCorner() const { return (target ? target->size() : screenSize()) * Vec2(viewport.x, viewport.y); }
 
 float Camera::aspect() const {
-  if (aspect_ > 0) return aspect_;
   const Vec2 size = pixelSize();
   return size.y > 0 ? size.x / size.y : 1;
 }

@@ -61,14 +61,12 @@ class Camera : public Component {
   bool isMain() const { return main_; }
   bool shows(int layer) const { return (cullingMask >> layer & 1) != 0; }
   float aspect() const;
-  void setAspect(float aspect) { aspect_ = aspect; }  // 0: that of the viewport
   Vec2 pixelSize() const;
   Vec2 pixelCorner() const;  // of the viewport, on the target
 
   Mat4 viewMatrix() const;
   Mat4 projection() const;
   void setViewMatrix(const Mat4& matrix) { ownView_ = matrix; }
-  void resetViewMatrix() { ownView_.reset(); }
   void setProjection(const Mat4& matrix) { ownProjection_ = matrix; }
   void resetProjection() { ownProjection_.reset(); }
   CameraView view() const;
@@ -80,7 +78,6 @@ class Camera : public Component {
   Vec3 screenToWorld(Vec3 point) const;
   // From the near end; as long as the camera sees.
   Ray screenRay(Vec2 point) const;
-  float rayLength() const { return far - near; }
   // Lower left, upper left, upper right, lower right at that distance ahead.
   std::array<Vec3, 4> corners(float distance) const;
 
@@ -92,7 +89,6 @@ class Camera : public Component {
 
  private:
   bool main_ = false;
-  float aspect_ = 0;
   std::optional<Mat4> ownView_;
   std::optional<Mat4> ownProjection_;
 };

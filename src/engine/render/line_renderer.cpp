@@ -9,25 +9,16 @@ namespace engine {
 
 void LineRenderer::describe(Description& d) {
   Renderer::describe(d);
-  d.field("points", &LineRenderer::points_)
-      .field("inWorld", &LineRenderer::inWorld_)
-      .field("style", &LineRenderer::style_);
+  d.field("points", &LineRenderer::points_).field("style", &LineRenderer::style_);
 }
 
 void LineRenderer::setPoint(int index, Vec3 point) {
   if (index >= 0 && static_cast<std::size_t>(index) < points_.size()) points_[static_cast<std::size_t>(index)] = point;
 }
 
-void LineRenderer::setColors(const Color& start, const Color& end) {
-  style_.startColor = start;
-  style_.endColor = end;
-}
-
 void LineRenderer::draw(DrawContext& context) {
   worldPoints_ = points_;
-  if (!inWorld_) {
-    for (Vec3& point : worldPoints_) point = transformPoint(object().matrix(), point);
-  }
+  for (Vec3& point : worldPoints_) point = transformPoint(object().matrix(), point);
   ribbon_.build(worldPoints_, style_, context.view.position());
   context.list.add(ribbon_.vertices(), ribbon_.indices(), ribbonMaterial(*this), Mat4(1),
                    {sortingLayer(), sortingOrder()});
@@ -36,7 +27,7 @@ void LineRenderer::draw(DrawContext& context) {
 Bounds LineRenderer::bounds() const {
   Bounds box;
   for (const Vec3& point : points_) box.add(point);
-  return box.empty() ? box : grown(inWorld_ ? box : moved(box, object().matrix()), style_.reach());
+  return box.empty() ? box : grown(moved(box, object().matrix()), style_.reach());
 }
 
 }  // namespace engine

@@ -52,14 +52,6 @@ SceneObject* buildModel(World& world, const Model& model, std::string name) {
   return root;
 }
 
-bool addModelTemplate(World& world, std::string_view path, std::string name) {
-  const std::shared_ptr<const Model> model = findModel(path);
-  if (!model) return false;
-  SceneObject* stored = buildModel(world, *model, name);
-  world.templates().add(std::move(name), *stored);
-  return true;
-}
-
 void useModelsAsTemplates(World& world) {
   world.templates().setMaker([](World& w, const std::string& name) -> SceneObject* {
     const std::shared_ptr<const Model> model = endsWith(name, ".glb") ? findModel(name) : nullptr;

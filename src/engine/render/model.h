@@ -52,8 +52,6 @@ std::string readModel(std::string_view bytes, const ModelFiles& files, Model& mo
 
 // The model as a tree of objects with renderers, below one object of that name. Stored, as templates are.
 SceneObject* buildModel(World& world, const Model& model, std::string name);
-// Makes a model file a template of that name; false where it can't be had.
-bool addModelTemplate(World& world, std::string_view path, std::string name);
 // From now on a model file is a template by its own name, with its ending: {"include": "models/tree.glb"}.
 void useModelsAsTemplates(World& world);
 

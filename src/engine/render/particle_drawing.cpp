@@ -19,7 +19,7 @@ Sides sidesFor(const ParticleSettings& s, const Particle& p, const Quat& turn, V
   const Vec3 right = camera * kRight, forward = camera * kForward;
   switch (s.facing) {
     case ParticleFacing::Upright:
-      return {normalizedOrZero(Vec3(right.x, 0, right.z)), kUp};
+      return {flatDirection(right), kUp};
     case ParticleFacing::Flat:
       return {kRight, kForward};
     case ParticleFacing::Object:

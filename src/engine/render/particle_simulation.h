@@ -48,7 +48,6 @@ class ParticleSimulation {
   bool emitting() const { return playing_; }  // more may come by itself
   bool alive() const { return playing_ || !particles_.empty(); }
   int count() const { return static_cast<int>(particles_.size()); }
-  float time() const { return time_; }
   const std::vector<Particle>& particles() const { return particles_; }
   const ParticleReach& reach() const { return reach_; }
 

@@ -54,7 +54,6 @@ class Light : public Component {
   const Color& color() const { return color_; }
   void setColor(const Color& color) { color_ = color; }
   float intensity() const { return intensity_; }
-  void setIntensity(float intensity) { intensity_ = intensity; }
 
   void onEnable() override;
   void onDisable() override;

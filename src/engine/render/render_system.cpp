@@ -26,7 +26,7 @@ std::vector<RenderSystem*>& systems() {
   return list;
 }
 
-// As many components of a camera as take part in its drawing.
+// The components of a camera that take part in its drawing. More than these aren't told.
 template <class T>
 using Partners = std::array<T*, 8>;
 

@@ -52,27 +52,4 @@ void Renderer::addMaterial(std::shared_ptr<Material> material) {
   own_.push_back(1);
 }
 
-namespace {
-
-std::vector<std::string>& layerNames() {
-  static std::vector<std::string> names{"Default"};
-  return names;
-}
-
-}  // namespace
-
-int sortingLayerNumber(std::string_view name) {
-  std::vector<std::string>& names = layerNames();
-  const auto found = std::find(names.begin(), names.end(), name);
-  if (found != names.end()) return static_cast<int>(found - names.begin());
-  names.emplace_back(name);
-  return static_cast<int>(names.size()) - 1;
-}
-
-const std::string& sortingLayerName(int number) {
-  const std::vector<std::string>& names = layerNames();
-  const bool known = number >= 0 && number < static_cast<int>(names.size());
-  return names[known ? static_cast<std::size_t>(number) : 0];
-}
-
 }  // namespace engine

@@ -54,8 +54,4 @@ class Renderer : public Visual {
   bool castsShadow_ = true;
 };
 
-// Sorting layers by name; an unknown name is a new layer in front of the others.
-int sortingLayerNumber(std::string_view name);
-const std::string& sortingLayerName(int number);
-
 }  // namespace engine

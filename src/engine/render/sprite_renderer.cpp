@@ -17,11 +17,6 @@ void SpriteRenderer::describe(Description& d) {
   d.field("flipX", &SpriteRenderer::flipX_).field("flipY", &SpriteRenderer::flipY_);
 }
 
-void SpriteRenderer::setFlip(bool x, bool y) {
-  flipX_ = x;
-  flipY_ = y;
-}
-
 Rect SpriteRenderer::area() const {
   const Vec2 size = sprite_.size / sprite_.pixelsPerUnit;
   return {-size.x * sprite_.pivot.x, -size.y * sprite_.pivot.y, size.x, size.y};

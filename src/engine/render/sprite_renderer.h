@@ -11,11 +11,8 @@ class SpriteRenderer : public Renderer {
   static void describe(Description& d);
   RendererKind kind() const override { return RendererKind::Sprite; }
 
-  const Sprite& sprite() const { return sprite_; }
-  void setSprite(Sprite sprite) { sprite_ = std::move(sprite); }
   const Color& color() const { return color_; }
   void setColor(const Color& color) { color_ = color; }
-  void setFlip(bool x, bool y);
 
   void draw(DrawContext& context) override;
   Bounds bounds() const override;

@@ -18,7 +18,6 @@ class TextMesh : public Visual {
 
   const std::string& text() const { return text_; }
   void setText(std::string text);
-  const Color& color() const { return color_; }
   void setColor(const Color& color);
   void setOverlay(bool on);  // drawn over everything
 

@@ -15,15 +15,11 @@ class TrailRenderer : public Renderer {
   RendererKind kind() const override { return RendererKind::Trail; }
 
   void clear() { marks_.clear(); }
-  bool emitting() const { return emitting_; }
   void setEmitting(bool on) { emitting_ = on; }
-  float time() const { return time_; }
-  void setTime(float seconds) { time_ = seconds; }
   float startWidth() const { return style_.startWidth; }  // at the object
   float endWidth() const { return style_.endWidth; }
   void setStartWidth(float width) { style_.startWidth = width; }
   void setEndWidth(float width) { style_.endWidth = width; }
-  int pointCount() const { return static_cast<int>(marks_.size()); }
 
   void onDisable() override;
   void onLate() override;

@@ -1,21 +1,16 @@
 #include "engine/scene/description.h"
 
-#include <algorithm>
 #include <variant>
 
+#include "engine/core/find.h"
 #include "engine/scene/argument.h"
 
 namespace engine {
 
-const Field* Description::findField(std::string_view name) const {
-  const auto found = std::find_if(fields_.begin(), fields_.end(), [name](const Field& f) { return f.name == name; });
-  return found == fields_.end() ? nullptr : &*found;
-}
+const Field* Description::findField(std::string_view name) const { return findBy(fields_, name, &Field::name); }
 
 const Operation* Description::findOperation(std::string_view name) const {
-  const auto found =
-      std::find_if(operations_.begin(), operations_.end(), [name](const Operation& o) { return o.name == name; });
-  return found == operations_.end() ? nullptr : &*found;
+  return findBy(operations_, name, &Operation::name);
 }
 
 double Description::numberOf(const Argument& argument) {

@@ -65,7 +65,7 @@ class RoutineHandle {
   std::uint32_t generation_ = 0;
 };
 
-enum class WaitKind : std::uint8_t { Frame, GameTime, RealTime, Condition, FixedStep, EndOfFrame };
+enum class WaitKind : std::uint8_t { Frame, GameTime, RealTime, Condition, EndOfFrame };
 
 struct Wait {
   WaitKind kind = WaitKind::Frame;
@@ -78,7 +78,6 @@ struct Wait {
 
 inline Wait nextFrame() { return {}; }
 inline Wait endOfFrame() { return {WaitKind::EndOfFrame}; }  // after drawing
-inline Wait nextFixedStep() { return {WaitKind::FixedStep}; }
 inline Wait waitSeconds(float seconds) { return {WaitKind::GameTime, seconds}; }
 inline Wait waitRealSeconds(float seconds) { return {WaitKind::RealTime, seconds}; }
 

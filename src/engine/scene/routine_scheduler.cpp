@@ -84,7 +84,6 @@ void RoutineScheduler::resume(RoutineTask& task) {
 }
 
 void RoutineScheduler::finish(RoutineTask& task) {
-  if (task.wait == WaitKind::FixedStep) --waitingForFixedStep_;
   if (task.wait == WaitKind::EndOfFrame) --waitingForEndOfFrame_;
   task.wait = WaitKind::Frame;
 
@@ -105,7 +104,6 @@ void RoutineScheduler::beginWait(RoutineTask& task, WaitKind kind, float seconds
   task.waitingSince = clock_.frame();
   if (kind == WaitKind::GameTime) task.due = clock_.preciseTime() + seconds;
   if (kind == WaitKind::RealTime) task.due = clock_.preciseRealTime() + seconds;
-  if (kind == WaitKind::FixedStep) ++waitingForFixedStep_;
   if (kind == WaitKind::EndOfFrame) ++waitingForEndOfFrame_;
 }
 
@@ -145,16 +143,6 @@ void RoutineScheduler::advanceFrame() {
       default:
         return false;
     }
-  });
-}
-
-void RoutineScheduler::advanceFixedStep() {
-  if (waitingForFixedStep_ == 0) return;
-  advance([this](RoutineTask& task) {
-    if (task.wait != WaitKind::FixedStep) return false;
-    task.wait = WaitKind::Frame;
-    --waitingForFixedStep_;
-    return true;
   });
 }
 

@@ -41,7 +41,6 @@ class RoutineScheduler {
   void stopAllOf(Component& owner);
 
   void advanceFrame();  // frames, times and conditions
-  void advanceFixedStep();
   void advanceEndOfFrame();
 
   void beginWait(RoutineTask& task, WaitKind kind, float seconds);
@@ -55,7 +54,6 @@ class RoutineScheduler {
 
   const Clock& clock_;
   std::vector<RoutineTask*> order_;  // none where a routine has ended
-  int waitingForFixedStep_ = 0;
   int waitingForEndOfFrame_ = 0;
   int depth_ = 0;
   bool holes_ = false;

@@ -72,8 +72,6 @@ void SceneEvent::invoke(Component& sender) {
   if (life) handlers.run();
 }
 
-void SceneEvent::bind(std::string call) { calls_.push_back(std::move(call)); }
-
 void ValueTraits<SceneEvent>::read(SceneEvent& event, Json json, const BindContext& context) {
   event.calls_.clear();
   if (json.isText()) event.calls_.emplace_back(json.asText());

@@ -18,7 +18,6 @@ class SceneEvent {
   CallbackList<> handlers;
 
   void invoke(Component& sender);
-  void bind(std::string call);
   bool bound() const { return !calls_.empty() || !handlers.empty(); }
 
  private:

@@ -105,7 +105,8 @@ void SceneObject::setParent(SceneObject* parent, Keep keep) {
                    parentScale.z != 0 ? scale.z / parentScale.z : scale.z});
     setPose(position, rotation);
   }
-  // Who is moved by another's creation callback may not have had its own yet, and the old parent won't see to it.
+  // Another object's creation callback may have moved this one here before its own was called. Its old parent won't
+  // call it any more, so that is done now.
   const bool missed = telling_ == Telling::Due && (parent == nullptr || parent->telling_ == Telling::Done);
   if (updateActive() || missed) runActivity(active_);
 }
@@ -146,7 +147,8 @@ void SceneObject::runActivity(bool now) {
   for (std::size_t i = 0; i < children_.size() && active_ == now;) {
     const SceneObject* child = children_[i].get();
     children_[i]->runActivity(now);
-    // Where its callbacks moved it or others away, the rest has moved up: nobody is told twice, so begin again.
+    // If its callbacks moved this child or others away, those behind it have moved up: begin again. Nobody is told
+    // twice.
     i = i < children_.size() && children_[i].get() == child ? i + 1 : 0;
   }
   telling_ = Telling::Done;
@@ -279,8 +281,6 @@ Vec3 SceneObject::toLocal(Vec3 worldPoint) const {
   // Scaled to nothing, as windows are while they open, it has no inverse.
   return std::isfinite(local.x + local.y + local.z) ? local : Vec3(0);
 }
-
-Vec3 SceneObject::directionToLocal(Vec3 direction) const { return glm::conjugate(rotation()) * direction; }
 
 void SceneObject::lookAt(Vec3 target, Vec3 up) { setRotation(lookRotation(target - position(), up)); }
 

@@ -121,7 +121,6 @@ class SceneObject final : public Tracked {
   Vec3 toWorld(Vec3 localPoint) const { return transformPoint(matrix(), localPoint); }
   Vec3 toLocal(Vec3 worldPoint) const;
   Vec3 directionToWorld(Vec3 direction) const { return rotation() * direction; }
-  Vec3 directionToLocal(Vec3 direction) const;
   void lookAt(Vec3 target, Vec3 up = kUp);
   // Changes whenever the world pose does; cheap to compare.
   std::uint32_t poseVersion() const;

@@ -64,7 +64,6 @@ T* componentOn(const SceneObject& object);  // stands with SceneObject
 SceneObject* cloneTarget(SceneObject* original);
 Component* cloneTarget(Component* original);
 void writeObjectPath(const SceneObject* object, JsonWriter& writer);
-float readNumber(Json json, std::size_t index, float fallback);
 
 void readVector(Vec2& value, Json json, const BindContext& context);
 void readVector(Vec3& value, Json json, const BindContext& context);

@@ -143,7 +143,6 @@ void World::runFrame(int fixedSteps) {
 void World::runFixedSteps(int count) {
   for (int i = 0; i < count; ++i) {
     callbacks_->fixedStep.run<&Component::onFixedStep>(Component::kFixedStep);
-    routines_->advanceFixedStep();
     runPhase(Phase::FixedStep);
   }
 }
@@ -187,7 +186,7 @@ void World::pause(bool paused) {
   }
 }
 
-// Managers can't be had any more once they know of it, so the rest of the frame comes first.
+// The quit callbacks end the managers. Within a frame they wait for its end, since the rest of it may still ask them.
 void World::quit() {
   if (!std::exchange(quitting_, true) && !callbacks_->inFrame) tellQuit(*this);
 }

@@ -20,7 +20,6 @@ void Anchor::describe(Description& d) {
   d.field("container", &Anchor::container_).field("camera", &Anchor::camera_);
 }
 
-void Anchor::setContainer(Widget* container) { container_ = container; }
 void Anchor::setCamera(UiCamera* camera) { camera_ = camera; }
 
 void Anchor::onEnable() {

@@ -30,12 +30,8 @@ class Anchor : public Component {
   void update();  // now
 
   Side side() const { return side_; }
-  void setSide(Side side) { side_ = side; }
-  Vec2 relativeOffset() const { return relativeOffset_; }  // share of the container's size
-  void setRelativeOffset(Vec2 offset) { relativeOffset_ = offset; }
   Vec2 pixelOffset() const { return pixelOffset_; }  // interface units
   void setPixelOffset(Vec2 offset) { pixelOffset_ = offset; }
-  void setContainer(Widget* container);
   void setCamera(UiCamera* camera);  // none: the first one
 
   static void describe(Description& d);

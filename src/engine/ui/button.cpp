@@ -44,21 +44,8 @@ void Button::setLooksDisabled(bool looksDisabled) {
   show();
 }
 
-void Button::setColors(const Color& normal, const Color& hover, const Color& pressed, const Color& disabled) {
-  normal_ = normal;
-  hover_ = hover;
-  pressedColor_ = pressed;
-  disabled_ = disabled;
-  show();
-}
-
 void Button::setNormalColor(const Color& color) {
   normal_ = color;
-  show();
-}
-
-void Button::setFace(Widget* face) {
-  face_ = face;
   show();
 }
 

@@ -21,9 +21,7 @@ class Button : public Component, public PointerHandler {
   void setLooksDisabled(bool looksDisabled);
   bool looksDisabled() const { return looksDisabled_ || !enabled(); }
   bool pressed() const { return pressed_; }
-  void setColors(const Color& normal, const Color& hover, const Color& pressed, const Color& disabled);
   void setNormalColor(const Color& color);
-  void setFace(Widget* face);
 
   static Button* current();  // whose event is being handled
 

@@ -33,8 +33,7 @@ void registerUiClasses() {
   registerClasses<Widget, Label, Typewriter, SpriteWidget, TextureWidget>();
   registerClasses<ClickSound, Button, Toggle, ProgressBar, Slider, ScrollBar, InputField, PopupList>();
   registerClasses<ScrollView, Grid, Table, CenterOnChild>();
-  registerClasses<TweenPosition, TweenScale, TweenRotation, TweenAlpha, TweenColor, TweenWidth, TweenHeight, TweenFill,
-                  TweenNumber, TweenPlayer>();
+  registerClasses<TweenPosition, TweenScale, TweenRotation, TweenAlpha, TweenWidth, TweenFill, TweenPlayer>();
 }
 
 void attachInterface(World& world) {

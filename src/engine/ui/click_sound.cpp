@@ -18,7 +18,6 @@ ClickSound::Player& player() {
 
 void ClickSound::describe(Description& d) { d.field("sound", &ClickSound::sound).field("volume", &ClickSound::volume); }
 
-float ClickSound::globalVolume() { return g_volume; }
 void ClickSound::setGlobalVolume(float volume) { g_volume = clamp01(volume); }
 void ClickSound::setPlayer(Player newPlayer) { player() = std::move(newPlayer); }
 

@@ -17,7 +17,6 @@ class ClickSound : public Component, public PointerHandler {
   float volume = 1;
 
   // Of all sounds of the interface.
-  static float globalVolume();
   static void setGlobalVolume(float volume);
   // Who plays them; nobody at first.
   using Player = std::function<void(const std::string& sound, float volume)>;

@@ -1,7 +1,6 @@
 #include "engine/ui/event_system.h"
 
-#include <algorithm>
-
+#include "engine/core/find.h"
 #include "engine/graphics/window.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
@@ -97,21 +96,18 @@ SceneObject* EventSystem::interfaceAt(World& world, Vec2 pixels) const {
 SceneObject* EventSystem::objectAt(World& world, Vec2 pixels, bool& onInterface) const {
   SceneObject* object = interfaceAt(world, pixels);
   onInterface = object != nullptr;
-  if (object == nullptr && worldPicker_) object = worldPicker_(pixels);
   if (object == nullptr && UiRoot::first()) object = &UiRoot::first()->object();
   return object;
 }
 
 EventSystem::Hold* EventSystem::holdOf(int finger) {
-  const auto found =
-      std::find_if(holds_.begin(), holds_.end(), [finger](const Hold& hold) { return hold.pointer.finger == finger; });
-  return found == holds_.end() ? nullptr : &*found;
+  return findWhere(holds_, [finger](const Hold& hold) { return hold.pointer.finger == finger; });
 }
 
 void EventSystem::step(World& world) {
   for (const Touch& touch : Input::current().touches()) {
     if (!enabled_) return;
-    // Who has left the scene already can't press anything there twice.
+    // Nothing new can be pressed once another scene is on its way: a second tap would do the same thing twice.
     const bool leaving = world.sceneChangePending();
     if (touch.phase == TouchPhase::Began && !leaving) begin(world, touch.finger, touch.position);
     if (touch.delta != Vec2(0)) move(world, touch.finger, touch.position);

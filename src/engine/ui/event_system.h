@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <vector>
 
 #include "engine/core/current.h"
@@ -16,7 +15,6 @@ class EventSystem : public Current<EventSystem> {
  public:
   void step(World& world);
 
-  bool enabled() const { return enabled_; }
   void setEnabled(bool enabled);  // off: ends all touches and starts none
 
   // What was touched last. Where a touch meets nothing of the interface it is the interface root: the world has it.
@@ -31,13 +29,9 @@ class EventSystem : public Current<EventSystem> {
   // The topmost touchable thing of the interface at a point; none where there is only the world.
   SceneObject* interfaceAt(World& world, Vec2 pixels) const;
 
-  // Where a finger stays down on that object, and what it came down on has gone or closed, it begins anew there. For
-  // what one holds while the scene changes.
+  // A finger that is down on that object presses it from now on, if what it pressed before has gone or closed. So a
+  // stick stays held while the scene changes.
   bool takeOver(SceneObject& object);
-
-  // Finds objects of the world behind the interface that take touches, too.
-  using WorldPicker = std::function<SceneObject*(Vec2 pixels)>;
-  void setWorldPicker(WorldPicker picker) { worldPicker_ = std::move(picker); }
 
  private:
   struct Hold {
@@ -59,7 +53,6 @@ class EventSystem : public Current<EventSystem> {
   Pointer pointer_;
   Ref<SceneObject> selected_;
   Ref<SceneObject> hovered_;
-  WorldPicker worldPicker_;
   bool enabled_ = true;
 };
 

@@ -47,7 +47,7 @@ InputField* InputField::current() { return currentField().get(); }
 void InputField::describe(Description& d) {
   d.field("text", &InputField::text_).field("placeholder", &InputField::placeholder_);
   d.field("limit", &InputField::limit_).field("multiline", &InputField::multiline_);
-  d.field("selectsAll", &InputField::selectsAll_).field("kind", &InputField::kind_);
+  d.field("kind", &InputField::kind_);
   d.field("Label", &InputField::label_).field("Cursor", &InputField::cursorMark_);
   d.field("onChange", &InputField::onChanged).field("onSubmit", &InputField::onSubmitted);
 }
@@ -66,7 +66,7 @@ void InputField::onCreate() {
 // What is switched off isn't told that it has lost the selection. Its window closes, so nothing is submitted.
 void InputField::onDisable() {
   if (!selected_) return;
-  selected_ = allMarked_ = false;
+  selected_ = false;
   Input::current().wantText(false);
   if (cursorMark_) cursorMark_->setActive(false);
   EventSystem& events = EventSystem::current();
@@ -87,7 +87,6 @@ void InputField::change(std::string text, std::size_t cursor, Notice notice) {
     text.resize(end);
   }
   cursor_ = std::min(cursor, text.size());
-  allMarked_ = false;
   blink_ = 0;
   const bool changed = text != text_;
   text_ = std::move(text);
@@ -174,7 +173,6 @@ void InputField::onSelect(bool selected) {
   if (selected == selected_) return;
   selected_ = selected;
   blink_ = 0;
-  allMarked_ = selected && selectsAll_ && !text_.empty();
   Input::current().wantText(selected);
   refresh();
   showCursor();
@@ -201,9 +199,8 @@ void InputField::insert(std::string_view typed) {
     at = next;
   }
   if (fitting.empty()) return;
-  if (allMarked_) return change(fitting, fitting.size(), Notice::Send);
   if (limit_ > 0) {
-    // What stands behind the cursor isn't pushed out.
+    // Only as much is taken as there is room for: typing never pushes out what stands behind the cursor.
     std::size_t room =
         static_cast<std::size_t>(limit_) - std::min(characterCount(text_), static_cast<std::size_t>(limit_));
     std::size_t end = 0;
@@ -227,14 +224,12 @@ void InputField::press(std::string_view key) {
     return setSelected(false);
   }
   if (key == "Backspace" || key == "Delete") {
-    if (allMarked_) return erase(0, text_.size());
     return key == "Backspace" ? erase(before(text_, cursor_), cursor_) : erase(cursor_, after(text_, cursor_));
   }
   if (key == "Left") cursor_ = before(text_, cursor_);
   if (key == "Right") cursor_ = after(text_, cursor_);
   if (key == "Home") cursor_ = 0;
   if (key == "End") cursor_ = text_.size();
-  allMarked_ = false;
   blink_ = 0;
   showCursor();
 }

@@ -26,7 +26,6 @@ class InputField : public Component, public PointerHandler {
   void setPlaceholder(std::string_view text);
   int limit() const { return limit_; }  // characters; 0: any number
   void setLimit(int limit) { limit_ = limit; }
-  void setSelectsAll(bool on) { selectsAll_ = on; }  // typing replaces the text that stands there at first
   bool selected() const { return selected_; }
   void setSelected(bool selected);  // the keyboard comes and goes with it
   Label* label() const { return label_.get(); }
@@ -59,14 +58,12 @@ class InputField : public Component, public PointerHandler {
   std::string placeholder_;
   int limit_ = 0;
   bool multiline_ = false;
-  bool selectsAll_ = false;
   InputKind kind_ = InputKind::Text;
   Ref<Label> label_;
   Ref<SceneObject> cursorMark_;
 
   std::size_t cursor_ = 0;  // in bytes
   bool selected_ = false;
-  bool allMarked_ = false;
   float blink_ = 0;
   float room_ = 0;
 };

@@ -40,7 +40,6 @@ class Label : public Widget {
   void setOverflow(Overflow overflow);
   void setAlign(LabelAlign align);
   void setMarkup(bool on);
-  void setMaxLines(int lines);
 
   float outline() const { return outline_ >= 0 ? outline_ : look_.outline; }
   const Color& outlineColor() const { return outlineColor_.chosen ? outlineColor_ : look_.outlineColor; }

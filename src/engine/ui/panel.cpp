@@ -36,8 +36,6 @@ void Panel::draw(DrawContext& context) {
   if (canvas_ && !canvas_->empty()) context.list.add(*canvas_, object().matrix(), queue_);
 }
 
-void Panel::setDepth(int depth) { depth_ = depth; }
-
 void Panel::setClip(Vec2 center, Vec2 size) {
   clipCenter_ = center;
   clipSize_ = size;

@@ -30,7 +30,6 @@ class Panel : public Visual {
   ~Panel() override;
 
   int depth() const { return depth_; }  // among the panels of the same outer panel
-  void setDepth(int depth);
   float alpha() const { return alpha_; }
   void setAlpha(float alpha) { alpha_ = alpha; }
   float visibleAlpha() const;
@@ -43,7 +42,6 @@ class Panel : public Visual {
   Vec2 clipOffset() const { return clipOffset_; }
   void setClipOffset(Vec2 offset);
   Vec2 clipSoftness() const { return clipSoftness_; }
-  void setClipSoftness(Vec2 softness) { clipSoftness_ = softness; }
   Rect clipArea() const;  // with the offset
   Rect viewArea() const;  // without the soft edges
   // How far content with these borders must move to stay in view; zero on an axis where it fits.
@@ -55,7 +53,6 @@ class Panel : public Visual {
   bool shows(Vec3 worldPoint) const;  // neither clipped away nor transparent, here and in the outer ones
   void redraw() { stale_ = true; }
   std::uint32_t contentVersion() const { return contentVersion_; }  // changes with any widget's place or size
-  const Canvas* canvas() const { return canvas_.get(); }
 
   // The panel that draws what stands at or below an object. One is made on the topmost object where none is.
   static Panel* above(const SceneObject& object);

@@ -12,11 +12,6 @@
 namespace engine {
 namespace {
 
-Ref<ProgressBar>& currentBar() {
-  static Ref<ProgressBar> bar;
-  return bar;
-}
-
 // Gives a widget that lies below the bar's object a box in that object's space.
 void place(Widget& widget, const SceneObject& bar, const Rect& box) {
   widget.setSize({std::round(box.width), std::round(box.height)});
@@ -27,8 +22,6 @@ void place(Widget& widget, const SceneObject& bar, const Rect& box) {
 }
 
 }  // namespace
-
-ProgressBar* ProgressBar::current() { return currentBar().get(); }
 
 void ProgressBar::describe(Description& d) {
   d.field("value", &ProgressBar::value_).field("steps", &ProgressBar::steps_);
@@ -47,11 +40,7 @@ void ProgressBar::setValue(float value, Notice notice) {
   if (value == value_) return;
   value_ = value;
   show();
-  if (notice == Notice::Silent) return;
-  const Ref<ProgressBar> before = currentBar();
-  currentBar() = this;
-  onChanged.invoke(*this);
-  currentBar() = before;
+  if (notice != Notice::Silent) onChanged.invoke(*this);
 }
 
 void ProgressBar::refresh() { show(); }

@@ -27,8 +27,6 @@ class ProgressBar : public Component {
 
   SceneEvent onChanged;
 
-  static ProgressBar* current();  // whose change is being handled
-
   static void describe(Description& d);
   void onCreate() override;
   void onStart() override { refresh(); }
@@ -68,7 +66,6 @@ class Slider : public ProgressBar, public PointerHandler {
 // Shows and moves the visible part of a list: 0 is its beginning, 1 its end.
 class ScrollBar : public Slider {
  public:
-  float size() const { return size_; }
   void setSize(float size);  // share of the list that is visible
 
   static void describe(Description& d);

@@ -80,7 +80,7 @@ void ScrollView::shift(Vec2 offset) {
   if (!panel_ || offset == Vec2(0)) return;
   const Vec3 scale = object().localScale();
   object().setLocalPosition(object().localPosition() + Vec3(offset, 0) * scale);
-  // What shows and what can be touched stay where they are.
+  // The clipped region and the touch area belong to the moved object, but stay where they are on the screen.
   panel_->setClipOffset(panel_->clipOffset() - offset);
   if (auto* area = object().get<TouchArea>()) area->moveBy(-offset);
   onMoved.invoke(*this);
@@ -172,7 +172,7 @@ Vec2 ScrollView::positionCentering(const SceneObject& child) {
   for (int axis = 0; axis < 2; ++axis) {
     if (!moves(axis)) offset[axis] = 0;
   }
-  // As if it had moved already.
+  // Keeps the content within its limits at the place where it will be.
   offset += panel_->constrainOffset(Vec2(bounds().min) + offset, Vec2(bounds().max) + offset) *
             Vec2(moves(0) ? 1 : 0, moves(1) ? 1 : 0);
   return Vec2(object().localPosition()) + offset * scale;

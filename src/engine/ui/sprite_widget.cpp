@@ -112,10 +112,6 @@ Vec2 SpriteWidget::pictureSize() const {
   return picture ? picture->size : Vec2(0);
 }
 
-void SpriteWidget::sizeToPicture() {
-  if (picture()) setSize(pictureSize());
-}
-
 void SpriteWidget::draw(Canvas& canvas) const {
   const Sprite* picture = this->picture();
   if (picture == nullptr) {
@@ -216,10 +212,6 @@ void TextureWidget::setMaterial(std::shared_ptr<Material> material) {
 void TextureWidget::setUv(const Rect& uv) {
   uv_ = uv;
   markChanged();
-}
-
-void TextureWidget::sizeToTexture() {
-  if (texture_) setSize(texture_->size());
 }
 
 void TextureWidget::draw(Canvas& canvas) const {

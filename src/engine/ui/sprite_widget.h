@@ -22,18 +22,12 @@ class SpriteWidget : public Widget {
   void setPicture(const Sprite& picture);       // without an atlas
   bool hasSprite(std::string_view name) const;  // in its atlas
   Vec2 pictureSize() const;                     // in pixels, zero without one
-  void sizeToPicture();
 
   void setShape(std::string_view name);
-  void setFill(FillDirection direction) { fill_ = direction, markChanged(); }
   FillDirection fill() const { return fill_; }
   float fillAmount() const { return fillAmount_; }
   void setFillAmount(float amount);
   void setFlip(bool x, bool y) { flipX_ = x, flipY_ = y, markChanged(); }
-  void setGray(bool gray) { gray_ = gray, markChanged(); }
-  void setMask(bool on) { mask_ = on, markChanged(); }
-  bool mask() const { return mask_; }
-  float maskAmount() const { return maskAmount_; }
   void setMaskAmount(float amount) { maskAmount_ = amount, markChanged(); }
   // Lowered onto its lower edge, as a pushed button, or without its colours, as one that can't be used.
   void setPushed(bool pushed, bool faded);
@@ -76,7 +70,6 @@ class TextureWidget : public Widget {
   void setMaterial(std::shared_ptr<Material> material);
   const Rect& uv() const { return uv_; }
   void setUv(const Rect& uv);
-  void sizeToTexture();
 
   static void describe(Description& d);
 

@@ -15,7 +15,6 @@ class Toggle : public Component, public PointerHandler {
  public:
   bool value() const { return value_; }
   void setValue(bool on, Notice notice = Notice::Send);
-  int group() const { return group_; }  // 0: none
   void setGroup(int group);
   void setAllowsNone(bool allows) { allowsNone_ = allows; }  // a tap may leave the whole group off
   static int newGroup();                                     // a number that nobody uses

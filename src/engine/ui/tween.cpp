@@ -43,11 +43,6 @@ void Tween::describe(Description& d) {
 
 void Tween::onEnable() { waited_ = 0; }
 
-void Tween::setDelay(float seconds) {
-  delay_ = seconds;
-  waited_ = 0;
-}
-
 void Tween::play(bool forward) {
   forward_ = forward;
   setEnabled(true);

@@ -27,13 +27,9 @@ class Tween : public Component {
   void setFactor(float factor) { factor_ = clamp01(factor); }
   float duration() const { return duration_; }
   void setDuration(float seconds) { duration_ = seconds; }  // counts from now on
-  float delay() const { return delay_; }
-  void setDelay(float seconds);
   int group() const { return group_; }
   void setGroup(int group) { group_ = group; }
   void setStyle(TweenStyle style) { style_ = style; }
-  void setEasing(Easing easing) { easing_ = easing; }
-  bool forward() const { return forward_; }
 
   // Goes on from the present factor; from its end it finishes at once, unless rewound.
   void play(bool forward = true);

@@ -26,7 +26,7 @@ void TweenPlayer::play(bool forward) {
   forward_ = forward != reversed;
   playing_ = true;
   if (forward_) object().setActive(true);
-  // Where nobody could see it, it needn't run: what shall be hidden stays so.
+  // Hiding what is invisible already needs no animation: it jumps to the end.
   const bool hidden = !forward_ && !object().active();
   for (Tween* tween : tweens()) {
     tween->player_ = this;

@@ -1,14 +1,10 @@
 #pragma once
 
-#include <string>
-
 #include "engine/scene/scene_object.h"
-#include "engine/ui/style.h"
 #include "engine/ui/tween.h"
 
 namespace engine {
 
-class Label;
 class Panel;
 class SpriteWidget;
 class Widget;
@@ -72,41 +68,11 @@ class TweenWidth : public ValueTween<float> {
   static void describe(Description& d) { describeEnds(d); }
 };
 
-class TweenHeight : public ValueTween<float> {
- public:
-  float value() const override;
-  void setValue(const float& value) override;
-  static void describe(Description& d) { describeEnds(d); }
-};
-
 class TweenFill : public ValueTween<float> {
  public:
   float value() const override;
   void setValue(const float& value) override;
   static void describe(Description& d) { describeEnds(d); }
-};
-
-// Counts in the label on its object: whole numbers in groups of three digits.
-class TweenNumber : public ValueTween<float> {
- public:
-  float value() const override { return shown_; }
-  void setValue(const float& value) override;
-  static void describe(Description& d) { describeEnds(d); }
-
- private:
-  float shown_ = 0;
-};
-
-class TweenColor : public Tween {
- public:
-  StyleColor from;
-  StyleColor to;
-  Color value() const;
-  void setValue(const Color& value);
-  static void describe(Description& d);
-
- protected:
-  void apply(float factor, bool finished) override;
 };
 
 // Leads an object's value from what it is to a goal, with the tween of that kind on it or a new one.

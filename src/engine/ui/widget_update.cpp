@@ -177,7 +177,7 @@ void WidgetUpdate::orderWidgets(Panel& panel) {
 void WidgetUpdate::redrawIfChanged(Panel& panel) {
   const Clip clip = clipOf(panel);
   const DrawnPanel now{panel.visibleAlpha(), screenSize().y, clip.area, clip.softness};
-  // Of what can't be seen nothing is drawn that could be changed in place.
+  // An invisible panel isn't drawn anew for changes that could be made in place.
   const bool seen = now.alpha >= kFaintest;
   if (!panel.stale_ && now.alpha == panel.drawn_.alpha && now.pixels == panel.drawn_.pixels &&
       same(now.clip, panel.drawn_.clip) && now.softness == panel.drawn_.softness &&

@@ -128,7 +128,7 @@ float MMOFishingGame::DrawFishTarget() const {
   const bool wild = m_iLastPattern == kWild;
   const float way =
       wild ? Draw(s.fishMoveRangeMin2, s.fishMoveRangeMax2) : Draw(s.fishMoveRangeMin, s.fishMoveRangeMax);
-  // A wild one leaves the ends of the track; where it would go too far, the next frame holds it.
+  // A wild fish turns back at the ends of the track. A way that leads too far is cut off in the next frame.
   if (wild && m_fFishPosition <= FISH_POSITION_MIN + s.fishMoveRangeMin) return m_fFishPosition + way;
   if (wild && m_fFishPosition >= FISH_POSITION_MAX - s.fishMoveRangeMin) return m_fFishPosition - way;
   const int side = engine::Random::shared().range(-1, 2);

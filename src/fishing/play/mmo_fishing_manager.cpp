@@ -3,7 +3,7 @@
 #include <array>
 
 #include "engine/core/random.h"
-#include "engine/input/input.h"
+#include "engine/device/device.h"
 #include "engine/scene/description.h"
 #include "fishing/play/mmo_fishing_area.h"
 #include "fishing/play/string_ids.h"
@@ -12,6 +12,7 @@
 #include "net/socket/tcp_packet_send.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
+#include "net/web/web_results.h"
 #include "screens/common/tell.h"
 #include "tables/game_table_data_util.h"
 #include "tables/tell_player.h"
@@ -26,13 +27,9 @@ namespace {
 
 using enum eMMOFishingState;
 
-void LockControl(bool bLock) {
-  if (MMOActorController* control = MMOActorController::Instance()) control->SetLock(eControlLock::Fishing, bLock);
-}
+void LockControl(bool bLock) { MMOActorController::SetLock(eControlLock::Fishing, bLock); }
 
-void TellBagFull() {
-  if (WindowManager* windows = WindowManager::Instance()) windows->OpenNeedBagExtend();
-}
+void TellBagFull() { WindowManager::OpenNeedBagExtend(); }
 
 void TellFailure(int iResult) {
   if (iResult == ServerTalk::kLost) return WindowManager::OpenDialogPopup_Internet({});
@@ -120,8 +117,7 @@ bool MMOFishingManager::CheckFishingAreaAndEquipment() {
 }
 
 void MMOFishingManager::UpdateCurrentFishingArea() {
-  if (m_kAreaCheckTimer.GetElapsedTime() < AREA_CHECK_CYCLE) return;
-  m_kAreaCheckTimer.Reset();
+  if (!Every(AREA_CHECK_CYCLE, m_kAreaCheckTimer)) return;
   m_kCurrentFishingArea = FindFishingArea();
 }
 
@@ -218,14 +214,14 @@ void MMOFishingManager::EnterState(eMMOFishingState eState) {
       if (MMOActorPetBase* pet = m_kPlayer->GetPet()) pet->FireEvent({.eKind = eMMOActorPetEvent::WaitForFishing});
       break;
     case Wait: {
-      if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayMMOSFX("fish_swing", 0);
+      SoundManager::PlayMMOSFX("fish_swing", 0);
       PlayAction(MMO_ACTOR_ACTION_FISHING_THROW, m_iRewardItemID);
       break;
     }
     case Hook:
       PlayAction(MMO_ACTOR_ACTION_FISHING_TAKEBAIT, 0);
       m_bTriggerGame = false;
-      engine::Input::current().vibrate();
+      engine::Device::current().vibrate();
       break;
     case Play:
       return StartGame();
@@ -248,7 +244,7 @@ void MMOFishingManager::EnterState(eMMOFishingState eState) {
       PlayAction(MMO_ACTOR_ACTION_FISHING_MISS, m_iRewardItemID);
       break;
     case Cancel:
-      m_kServer.HangUp();  // what bites now, bites nobody's hook
+      m_kServer.HangUp();  // the answer to a cast that is over isn't heard
       PlayAction(MMO_ACTOR_ACTION_FISHING_CANCEL, 0);
       break;
     case eMMOFishingState::End:
@@ -260,7 +256,7 @@ void MMOFishingManager::EnterState(eMMOFishingState eState) {
 
 void MMOFishingManager::StartThrow() {
   if (!m_kCurrentFishingArea) return ChangeState(None);
-  RecvGlobalData::Instance().SetNeedRefreshMMOItemData(true);  // the bait goes, whatever comes of it
+  RecvGlobalData::Instance().SetNeedRefreshMMOItemData(true);  // the bait is used up, whatever comes of it
   m_kServer.Ask(
       [this, iSkillID = m_iSkillID](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
         web.Send_Packet_FishingStart(iSkillID, answer([this] { OnRecvPacketFishingStart(); }), answer.Failure());
@@ -284,8 +280,7 @@ void MMOFishingManager::ShowCatch() {
     self->PlayAction(MMO_ACTOR_ACTION_FISHING_PUT, 0);
     self->ChangeState(Succeed_Step3);
   };
-  WindowManager* const windows = WindowManager::Instance();
-  if (windows == nullptr || windows->OpenFishingResult(m_iRewardItemID, putAway) == nullptr) putAway();
+  if (WindowManager::OpenFishingResult(m_iRewardItemID, putAway) == nullptr) putAway();
 }
 
 void MMOFishingManager::End() {
@@ -325,9 +320,8 @@ void MMOFishingManager::OnRecvPacketFishingStart() {
 }
 
 void MMOFishingManager::OnRecvPacketFishingStartFailed(int iResult) {
-  constexpr int kNothingLeft = -98000, kNoneLeft = -97000;
   if (m_eFishingState != Start) return;
-  if (iResult == kNothingLeft || iResult == kNoneLeft) {
+  if (iResult == result::NoBaitLeft || iResult == result::NoBait) {
     TellPlayer(string_id::NoBait, {});
   } else {
     TellFailure(iResult);
@@ -347,10 +341,9 @@ void MMOFishingManager::OnRecvPacketFishingResult() {
 
 // Nobody knows whether the catch is in the bag.
 void MMOFishingManager::OnRecvPacketFishingResultFailed(int iResult) {
-  constexpr int kBagFull = 91000;
   RecvGlobalData::Instance().SetNeedRefreshMMOItemData(true);
   if (m_eFishingState != SendResult) return;
-  iResult == kBagFull ? TellBagFull() : TellFailure(iResult);
+  iResult == result::CatchNeedsRoom ? TellBagFull() : TellFailure(iResult);
   ChangeState(eMMOFishingState::End);
 }
 

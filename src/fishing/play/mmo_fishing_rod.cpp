@@ -24,7 +24,7 @@ void MMOFishingRod::onLate() {
   if (end == nullptr || !m_kBobber) return;
   const engine::Vec3 position = end->position();
   if (m_bEnableSimulation || m_bLoose) return m_kBobber->setPose(position, end->rotation());
-  // The line pulls at it.
+  // The bobber leans towards the line, which pulls at it.
   const engine::Quat ahead = engine::lookRotation(m_kFishingLinePos->position() - position);
   m_kBobber->setPose(position, ahead * engine::angleAxis(45, engine::kRight));
 }

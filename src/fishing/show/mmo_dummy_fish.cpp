@@ -8,8 +8,6 @@
 namespace client {
 namespace {
 
-engine::Vec3 Level(const engine::Vec3& v) { return {v.x, 0, v.z}; }
-
 float Draw(float fMin, float fMax) { return engine::Random::shared().range(fMin, fMax); }
 
 }  // namespace
@@ -38,8 +36,8 @@ void MMODummyFish::Initialize(engine::SceneObject& kActor, const engine::Vec3& v
   m_vInitialOffset = surface + initialPositionOffset;
   m_vTargetOffset = surface + touchPositionOffset;
   const engine::Vec3 position = kActor.position() + m_vInitialOffset;
-  const engine::Vec3 bobber = kActor.position() + vTargetOffset;
-  object().setPose(position, engine::lookRotation(Level(bobber - position)) * engine::fromEuler(initialRotationOffset));
+  const engine::Vec3 toBobber = engine::flat(kActor.position() + vTargetOffset - position);
+  object().setPose(position, engine::lookRotation(toBobber) * engine::fromEuler(initialRotationOffset));
 }
 
 void MMODummyFish::ChangeState(eState eNext) {
@@ -107,10 +105,10 @@ engine::Vec3 MMODummyFish::GetGoal(const engine::Vec3& vOffset) const {
 void MMODummyFish::Drag(bool bTurn) {
   const float delta = world().clock().deltaTime();
   const engine::Vec3 position = object().position(), goal = GetGoal(dragPositionOffset);
-  engine::Vec3 next = engine::moveTowards(Level(position), Level(goal), dragSpeed * delta);
+  engine::Vec3 next = engine::moveTowards(engine::flat(position), engine::flat(goal), dragSpeed * delta);
   next.y = engine::moveTowards(position.y, goal.y, delta);
   object().setPosition(next);
-  const engine::Vec3 ahead = Level(m_kTarget->forward());
+  const engine::Vec3 ahead = engine::flat(m_kTarget->forward());
   if (!bTurn || ahead == engine::Vec3(0)) return;
   object().setRotation(
       engine::rotateTowards(object().rotation(), engine::lookRotation(ahead), dragAngularSpeed * delta));

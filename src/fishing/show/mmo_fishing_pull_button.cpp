@@ -69,7 +69,7 @@ void MMOFishingPullButton::OnPressButton() {
   ++m_iFingers;
   m_bPressed = true;
   if (MMOFishingManager* manager = MMOFishingManager::Instance()) manager->OnInputStartPulling();
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayMMOSFX("fish_spin", 0);
+  SoundManager::PlayMMOSFX("fish_spin", 0);
 }
 
 // Two thumbs may take turns.

@@ -16,7 +16,7 @@
 namespace client {
 namespace {
 
-// Each kind has three numbers, for its ages; the first of them stands for it.
+// The three ages of a kind have numbers in a row. The middle one stands for the kind.
 const Data_Item* FindKind(std::int32_t iItemID) {
   const auto* const item = GameTableDataUtil::GetGameData<Data_Item>(iItemID);
   if (iItemID <= 0 || item == nullptr || item->Type != Data_Item::kFish) return nullptr;

@@ -29,8 +29,6 @@ void Panel_FishingResult::OpenWindow(const WindowArguments& kArguments) {
 
 void Panel_FishingResult::OnCloseWindow() { Call(std::exchange(m_funcOnClose, {})); }
 
-void Panel_FishingResult::OnButtonScreenShot() {
-  if (MMOScreenShotViewer* viewer = MMOScreenShotViewer::Instance()) viewer->Snapshot(false);
-}
+void Panel_FishingResult::OnButtonScreenShot() { MMOScreenShotViewer::Snapshot(false); }
 
 }  // namespace client

@@ -1,5 +1,6 @@
 #include "foundation/effects/fx_one_shot_registry.h"
 
+#include "engine/core/find.h"
 #include "engine/scene/scene_object.h"
 #include "foundation/bundle_asset.h"
 #include "foundation/effects/fx_one_shot_emitter.h"
@@ -17,8 +18,7 @@ bool FXOneShotRegistry::Add(std::string_view strBundle, std::string_view strEffe
 }
 
 FXOneShotEmitter* FXOneShotRegistry::Find(std::string_view strEffect) const {
-  const auto found = m_dicEmitter.find(strEffect);
-  return found == m_dicEmitter.end() ? nullptr : found->second.get();
+  return engine::findKey(m_dicEmitter, strEffect);
 }
 
 }  // namespace client

@@ -19,8 +19,7 @@ bool GameFXPlayer::PlayFXOneShotEmit(std::string_view strEffect, engine::Vec3 vP
 engine::ParticleSystem* GameFXPlayer::PlayFX(std::string_view strEffect, engine::Vec3 vPos, const engine::Quat& rot,
                                              float fScale, engine::SceneObject* kAttach) {
   if (FrameTimer::ms_bPause || PlayFXOneShotEmit(strEffect, vPos, rot, fScale, kAttach)) return nullptr;
-  if (!ObjectPoolingManager::HasPool(strEffect)) return nullptr;
-  auto* particles = ObjectPoolingManager::GetObject<engine::ParticleSystem>(strEffect);
+  auto* particles = ObjectPoolingManager::GetObjectIfPooled<engine::ParticleSystem>(strEffect);
   if (particles == nullptr) return nullptr;
   engine::SceneObject& effect = particles->object();
   effect.setParent(kAttach, engine::Keep::Local);

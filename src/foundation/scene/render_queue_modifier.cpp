@@ -13,6 +13,14 @@ void RenderQueueModifier::describe(engine::Description& d) {
   d.field("m_bCloneMaterial", &RenderQueueModifier::m_bCloneMaterial);
 }
 
+void RenderQueueModifier::PutBefore(engine::Widget* kTarget, engine::SceneObject& kModel, bool bCloneMaterial) {
+  if (kTarget == nullptr) return;
+  auto* order = kModel.add<RenderQueueModifier>();
+  order->m_target = kTarget;
+  order->m_bCloneMaterial = bCloneMaterial;
+  order->Reset();
+}
+
 void RenderQueueModifier::Reset() {
   m_bReserveReset = !object().active();
   if (m_bReserveReset) return;

@@ -18,6 +18,7 @@ class RenderQueueModifier : public engine::Component {
   bool m_bCloneMaterial = false;  // leaves the models' own materials as they are
 
   static void describe(engine::Description& d);
+  static void PutBefore(engine::Widget* kTarget, engine::SceneObject& kModel, bool bCloneMaterial = false);
   void Reset();  // takes in models that came later; on an inactive object when it is switched on
 
   void onStart() override { CollectRenderers(); }

@@ -1,6 +1,7 @@
 #include "foundation/sound/sound_manager.h"
 
 #include <algorithm>
+#include <iterator>
 #include <utility>
 
 #include "engine/scene/scene_object.h"
@@ -13,7 +14,7 @@ namespace {
 constexpr float kBGMFactor = 0.5f;
 constexpr float kSFXFactor = 0.8f;
 
-// Their places are the numbers for PlayUISound.
+// In the order of eUISound.
 constexpr const char* kUISounds[] = {"UI_button_popupOpen",
                                      "UI_button_popupClose",
                                      "UI_button_positiveClick",
@@ -38,6 +39,7 @@ constexpr const char* kUISounds[] = {"UI_button_popupOpen",
                                      "snap",
                                      "button_positive_001_001",
                                      "waterchoise"};
+static_assert(std::size(kUISounds) == static_cast<std::size_t>(eUISound::Count));
 
 std::shared_ptr<const engine::AudioClip> Load(std::string_view strFolder, std::string_view strName) {
   if (strName.empty()) return nullptr;
@@ -53,10 +55,6 @@ void SoundManager::onCreate() {
   m_kBGMSource = AddSource("MusicAudioSource", true);
   m_kUIAudioSource = AddSource("UIAudioSource", false);
   m_kVoiceAudioSource = AddSource("VoiceAudioSource", false);
-  for (engine::AudioSource* source : {m_kUIAudioSource.get(), m_kVoiceAudioSource.get()}) {
-    source->bypassesReverb = true;
-    source->reverbMix = 0;
-  }
   for (int i = 0; i < m_iEnvMax; ++i) {
     m_listENVSoundSource.push_back({AddSource("AmbientAudioSource" + std::to_string(i), true)});
   }
@@ -98,12 +96,13 @@ bool SoundManager::PlayBGM_MMO(const std::string& strName, bool bFade) {
 }
 
 bool SoundManager::PlayTrack(Track kTrack, bool bFade) {
-  if (m_strCurBGMName == kTrack.strName) return false;
+  SoundManager* self = Instance();
+  if (self == nullptr || self->m_strCurBGMName == kTrack.strName) return false;
   if (bFade) {
-    m_kChange.stop();
-    m_kChange = run(ChangeBGM(std::move(kTrack)));
+    self->m_kChange.stop();
+    self->m_kChange = self->run(self->ChangeBGM(std::move(kTrack)));
   } else {
-    LoadAndPlay(kTrack);
+    self->LoadAndPlay(kTrack);
   }
   return true;
 }
@@ -139,12 +138,14 @@ engine::Routine SoundManager::ChangeBGM(Track kNext) {
 }
 
 void SoundManager::StopBGM(bool bFade) {
+  SoundManager* self = Instance();
+  if (self == nullptr) return;
   if (bFade) {
-    run(CoStopFade());
+    self->run(self->CoStopFade());
     return;
   }
-  m_kBGMSource->stop();
-  m_strCurBGMName.clear();
+  self->m_kBGMSource->stop();
+  self->m_strCurBGMName.clear();
 }
 
 // Goes on under a track that is started meanwhile.
@@ -158,12 +159,14 @@ engine::Routine SoundManager::CoStopFade() {
 
 void SoundManager::PlaySFX(const std::string& strSFX, int iChannelIndex, bool bCheckPlaying, float fVolumeFactor,
                            bool bLoop) {
-  PlayOn(iChannelIndex, "sfx", strSFX, bCheckPlaying, fVolumeFactor, bLoop);
+  SoundManager* self = Instance();
+  if (self) self->PlayOn(iChannelIndex, "sfx", strSFX, bCheckPlaying, fVolumeFactor, bLoop);
 }
 
 void SoundManager::PlayMMOSFX(const std::string& strSFX, int iChannelIndex, bool bCheckPlaying, float fVolumeFactor,
                               bool bLoop) {
-  PlayOn(iChannelIndex, "mmo/sfx", strSFX, bCheckPlaying, fVolumeFactor, bLoop);
+  SoundManager* self = Instance();
+  if (self) self->PlayOn(iChannelIndex, "mmo/sfx", strSFX, bCheckPlaying, fVolumeFactor, bLoop);
 }
 
 void SoundManager::PlayOn(int iChannelIndex, const std::string& strFolder, const std::string& strSFX,
@@ -178,7 +181,8 @@ void SoundManager::PlayOn(int iChannelIndex, const std::string& strFolder, const
 }
 
 void SoundManager::StopSFX(int iChannelIndex) {
-  if (Channel* channel = At(m_listSFXSoundSource, iChannelIndex)) channel->kSource->stop();
+  SoundManager* self = Instance();
+  if (Channel* channel = self ? At(self->m_listSFXSoundSource, iChannelIndex) : nullptr) channel->kSource->stop();
 }
 
 // What sounds on and on stands still together with the game's clock.
@@ -197,17 +201,19 @@ void SoundManager::UnloadAllSFX() {
 }
 
 void SoundManager::PlayENV(int iIndex, const std::string& strName, bool bLocal) {
-  Channel* channel = At(m_listENVSoundSource, iIndex);
+  SoundManager* self = Instance();
+  Channel* channel = self ? At(self->m_listENVSoundSource, iIndex) : nullptr;
   const Clip clip = channel ? Load(bLocal ? "Sound/Environment" : "env", strName) : nullptr;
   if (clip) Play(*channel->kSource, clip, m_fUISoundVolume, true);
 }
 
 void SoundManager::StopENV(int iIndex) {
-  if (Channel* channel = At(m_listENVSoundSource, iIndex)) channel->kSource->stop();
+  SoundManager* self = Instance();
+  if (Channel* channel = self ? At(self->m_listENVSoundSource, iIndex) : nullptr) channel->kSource->stop();
 }
 
 void SoundManager::StopENVAll() {
-  for (const Channel& channel : m_listENVSoundSource) channel.kSource->stop();
+  for (int i = 0; i < m_iEnvMax; ++i) StopENV(i);
 }
 
 void SoundManager::UnloadAllEnv() {
@@ -216,9 +222,11 @@ void SoundManager::UnloadAllEnv() {
 
 // --- interface and voices ---
 
-void SoundManager::PlayUISound(int iIndex, bool bUseVoice) {
-  if (iIndex < 0 || iIndex >= static_cast<int>(m_listUIAudioClip.size())) return;
-  Play(bUseVoice ? *m_kVoiceAudioSource : *m_kUIAudioSource, m_listUIAudioClip[static_cast<std::size_t>(iIndex)],
+void SoundManager::PlayUISound(eUISound eSound, bool bUseVoice) {
+  SoundManager* self = Instance();
+  const auto index = static_cast<std::size_t>(eSound);
+  if (self == nullptr || index >= self->m_listUIAudioClip.size()) return;
+  Play(bUseVoice ? *self->m_kVoiceAudioSource : *self->m_kUIAudioSource, self->m_listUIAudioClip[index],
        m_fUISoundVolume);
 }
 

@@ -7,12 +7,14 @@
 #include "engine/audio/audio_source.h"
 #include "foundation/singleton.h"
 #include "foundation/time_helper.h"
+#include "foundation/ui_sound.h"
 
 namespace client {
 
 // All sound that has no place in the world: music, ambience, effects, interface and voices, each on
 // channels of its own. Callers choose the channel; a new sound cuts off the channel's old one.
-// What can't be loaded isn't played.
+// What can't be loaded isn't played. Anyone plays and stops them by the class's name; once the client closes, that has
+// no effect.
 class SoundManager : public SingletonMonoDontDestroy<SoundManager> {
  public:
   static constexpr int m_iEnvMax = 5;
@@ -25,28 +27,28 @@ class SoundManager : public SingletonMonoDontDestroy<SoundManager> {
   static inline float m_fBGMVolumeFactorPublic = 1;  // a game may raise its music
 
   // False where that track is loaded already. A fade takes a second out and a second in.
-  bool PlayBGM(const std::string& strName, bool bLocal, bool bFade);  // local: comes with the client
-  bool PlayBGM_MMO(const std::string& strName, bool bFade);           // the village's
-  void StopBGM(bool bFade);
+  static bool PlayBGM(const std::string& strName, bool bLocal, bool bFade);  // local: comes with the client
+  static bool PlayBGM_MMO(const std::string& strName, bool bFade);           // the village's
+  static void StopBGM(bool bFade);
   void PauseBGM() { m_kBGMSource->pause(); }
   void BGMReplay() { m_kBGMSource->play(); }
   void SetBGMVolume();
   float GetBGMVolume() const { return m_kBGMSource->volume; }
 
   // With bCheckPlaying a busy channel keeps its sound instead.
-  void PlaySFX(const std::string& strSFX, int iChannelIndex, bool bCheckPlaying = false, float fVolumeFactor = 1,
-               bool bLoop = false);
-  void PlayMMOSFX(const std::string& strSFX, int iChannelIndex, bool bCheckPlaying = false, float fVolumeFactor = 1,
-                  bool bLoop = false);
-  void StopSFX(int iChannelIndex);
+  static void PlaySFX(const std::string& strSFX, int iChannelIndex, bool bCheckPlaying = false, float fVolumeFactor = 1,
+                      bool bLoop = false);
+  static void PlayMMOSFX(const std::string& strSFX, int iChannelIndex, bool bCheckPlaying = false,
+                         float fVolumeFactor = 1, bool bLoop = false);
+  static void StopSFX(int iChannelIndex);
   void UnloadAllSFX();
 
-  void PlayENV(int iIndex, const std::string& strName, bool bLocal);
-  void StopENV(int iIndex);
-  void StopENVAll();
+  static void PlayENV(int iIndex, const std::string& strName, bool bLocal);
+  static void StopENV(int iIndex);
+  static void StopENVAll();
   void UnloadAllEnv();
 
-  void PlayUISound(int iIndex, bool bUseVoice = false);
+  static void PlayUISound(eUISound eSound, bool bUseVoice = false);
   // Any clip of the interface. What the click then causes cuts it off with a sound of its own.
   void PlayClick(const std::string& strName, float fVolume);
   bool PlayVoice(const std::string& strVoice);
@@ -57,7 +59,7 @@ class SoundManager : public SingletonMonoDontDestroy<SoundManager> {
 
   void SetOtherVolume(float fValue);
   // From now on sounds of the world are heard from there.
-  void AudioListenerChange(engine::SceneObject& kListener);
+  static void AudioListenerChange(engine::SceneObject& kListener);
 
   void onCreate() override;
   void onFrame() override;
@@ -79,7 +81,7 @@ class SoundManager : public SingletonMonoDontDestroy<SoundManager> {
               float fVolumeFactor, bool bLoop);
   static Channel* At(std::vector<Channel>& listChannel, int iIndex);
 
-  bool PlayTrack(Track kTrack, bool bFade);
+  static bool PlayTrack(Track kTrack, bool bFade);
   void LoadAndPlay(const Track& kTrack);
   engine::Routine Fade(bool bIn);
   engine::Routine ChangeBGM(Track kNext);

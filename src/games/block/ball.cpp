@@ -1,10 +1,10 @@
 #include "games/block/ball.h"
 
-#include <algorithm>
 #include <array>
 #include <cmath>
 #include <utility>
 
+#include "engine/core/find.h"
 #include "engine/physics2d/collider2d.h"
 #include "engine/physics2d/physics2d.h"
 #include "engine/render/particle_system.h"
@@ -88,7 +88,7 @@ void Ball::Move(float fSeconds) {
   if (speed < BlockGameConst::BALL_MAX_SPEED) speed += kAcceleration * fSeconds;
   const engine::Vec3 place = object().localPosition();
   if (place.y >= 0) return;
-  object().setLocalPosition({place.x, 0, place.z});
+  object().setLocalPosition(engine::flat(place));
   m_bMoving = false;
   m_fRotateSpeed = 0;
   if (const auto ground = std::exchange(m_kCalls.onTouchGround, {})) ground(*this);
@@ -105,8 +105,7 @@ void Ball::TouchItems(float fLength) {
   std::swap(collidingItems, m_listNowColliding);  // now those of the last frame
   for (std::size_t i = 0; i < collidingItems.size(); ++i) {
     const engine::Ref<Item> item = collidingItems[i];
-    const bool known =
-        std::find(m_listNowColliding.begin(), m_listNowColliding.end(), item) != m_listNowColliding.end();
+    const bool known = engine::contains(m_listNowColliding, item);
     if (!known && item && item->object().active() && m_kCalls.onTouchItem) m_kCalls.onTouchItem(*this, *item);
   }
 }
@@ -126,7 +125,7 @@ void Ball::Bounce(const BallContact& kContact) {
     if (m_kCalls.onTouchBrick) m_kCalls.onTouchBrick(*this, *brick);
   } else {
     if (std::abs(turn) > kStraightBack) m_iObstacleCount += 2;
-    if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySFX("Impact01", 3);
+    SoundManager::PlaySFX("Impact01", 3);
     if (m_kCalls.onTouchWall) m_kCalls.onTouchWall(*this);
   }
   if (!m_strBounceResourceName.empty()) {
@@ -135,7 +134,7 @@ void Ball::Bounce(const BallContact& kContact) {
   }
 }
 
-// Who only goes to and fro between the walls gets a little steeper.
+// A ball that only goes to and fro between the walls gets a little steeper.
 engine::Vec3 Ball::SteerAway(const engine::Vec3& vReflected) {
   constexpr int kMostObstacles = 20;
   constexpr float kAngle = 3;

@@ -10,6 +10,7 @@
 #include "lobby/common_game_manager_util.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
+#include "net/web/web_operations.h"
 #include "shell/server_info/server_info.h"
 #include "ui/panel_changer.h"
 #include "ui/top_menu.h"
@@ -20,7 +21,7 @@ namespace client {
 // The back key and the top bar, while a game ends.
 void BlockGameManager::LockScreen(bool bLock) {
   if (std::exchange(m_bLocked, bLock) == bLock) return;
-  if (WindowManager* windows = WindowManager::Instance()) bLock ? windows->DisableEscape() : windows->EnableEscape();
+  bLock ? WindowManager::DisableEscape() : WindowManager::EnableEscape();
   if (TopMenu* menu = TopMenu::Instance()) bLock ? menu->SetDisableButton() : menu->SetEnableButton();
 }
 
@@ -33,11 +34,9 @@ engine::Routine BlockGameManager::WatchScore() {
 engine::Routine BlockGameManager::ProcessGameOver() {
   LockScreen(true);
   m_kWeapon->SetActive(false, m_iLevel);
-  if (PanelChanger* panels = PanelChanger::Instance()) {
-    panels->CloseAll({}, true, false);
-    panels->OpenPanel(std::int32_t{0});
-    panels->OpenPanel(std::int32_t{1});
-  }
+  PanelChanger::CloseAll({}, true, false);
+  PanelChanger::OpenPanel(std::int32_t{0});
+  PanelChanger::OpenPanel(std::int32_t{1});
   if (!m_bLose) {
     co_await EndByPlayer();
     co_return;
@@ -53,14 +52,13 @@ engine::Routine BlockGameManager::ProcessGameOver() {
 }
 
 engine::Routine BlockGameManager::ReviveByTicket() {
-  constexpr int kSpend = 2;
   const AwaitedCall spent, refused;
   if (RecvGlobalData::Instance().m_lIdx <= 0) {
     Call(CommonCallBack(spent));
   } else {
     m_kServer.Ask(
         [spent](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
-          web.Send_Packet_UserAdParam(kSpend, answer(CommonCallBack(spent)), answer.Failure());
+          web.Send_Packet_UserAdParam(packet::AdItemUsed, answer(CommonCallBack(spent)), answer.Failure());
         },
         [refused](int) { Call(CommonCallBack(refused)); });
   }
@@ -89,9 +87,8 @@ engine::Routine BlockGameManager::OfferContinue() {
   LockScreen(false);
   if (CommonWebPacketProcess::g_bSendScore) co_return;  // the result is on its way
   const AwaitedCall goesOn, ends;
-  WindowManager* windows = WindowManager::Instance();
-  const bool bAsked = windows && m_kUserData->EnableContinue() &&
-                      windows->OpenContinuePopup(m_kUserData->GetEnableContinueCount(), goesOn, ends);
+  const bool bAsked = m_kUserData->EnableContinue() &&
+                      WindowManager::OpenContinuePopup(m_kUserData->GetEnableContinueCount(), goesOn, ends);
   while (bAsked && !goesOn.Came() && !ends.Came()) co_await engine::nextFrame();
   if (!goesOn.Came()) co_return CommonGameManagerUtil::GameEnd();
   m_kUserData->Continue();

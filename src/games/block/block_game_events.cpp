@@ -78,7 +78,7 @@ void BlockGameManager::OnBallTouchItem(Ball& kBall, Item& kItem) {
   KeepForRound(kItem);
 }
 
-// It acts on every further ball until the round's end.
+// The item acts on every further ball, too, until the round's end.
 void BlockGameManager::KeepForRound(Item& kItem) {
   const auto known = std::find(m_listTouchedItems.begin(), m_listTouchedItems.end(), &kItem);
   if (known == m_listTouchedItems.end()) m_listTouchedItems.emplace_back(&kItem);

@@ -19,9 +19,7 @@ constexpr std::array kSkillVoices{"", "run_voice_skill_hero1", "run_voice_tobbel
 constexpr std::array kCeremonyVoices{"", "run_voice_start_hero1", "run_voice_skill_hero2", "run_voice_start_hero3",
                                      "run_voice_start_hero4"};
 
-void PlaySound(const std::string& strSound, int iChannel) {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySFX(strSound, iChannel);
-}
+void PlaySound(const std::string& strSound, int iChannel) { SoundManager::PlaySFX(strSound, iChannel); }
 
 }  // namespace
 

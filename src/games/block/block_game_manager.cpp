@@ -2,9 +2,11 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 #include <utility>
 
 #include "avatar/mmo_custom_actor.h"
+#include "engine/core/find.h"
 #include "engine/core/log.h"
 #include "engine/core/text.h"
 #include "engine/input/input.h"
@@ -28,7 +30,6 @@
 #include "records/mmo_custom_utility.h"
 #include "records/mmo_resource_table_manager.h"
 #include "tables/data_manager.h"
-#include "tables/string_manager.h"
 #include "ui/panel_changer.h"
 #include "ui/show_object.h"
 
@@ -75,14 +76,13 @@ void BlockGameManager::SetReadyData(const ReadyData& kData) {
   if (mine) (*user)->SetRating(mine->m_Score);
 }
 
-std::string BlockGameManager::GetReadyItemDesc(std::int32_t iItem, std::int32_t iLevel) {
+std::string BlockGameManager::GetReadyItemDesc(const std::string& strText, std::int32_t iItem, std::int32_t iLevel) {
   const auto hero = static_cast<eHeroDefine>(Lobby::ms_iSelectCharacter + 1);
   const BlockHeroData& row = BlockGameDataManager::Instance().GetBlockHeroData(hero);
   const std::array values{row.m_fParamValue1 * 100, row.m_fParamValue2 * 100, row.m_fParamValue3};
-  const std::string text = StringManager::GetString(string_id::BlockItemDesc + iItem);
   const auto place = static_cast<std::size_t>(iItem);
-  if (place >= values.size()) return text;
-  return engine::fill(text, {engine::upTo(static_cast<double>(values[place] * static_cast<float>(iLevel)), 2)});
+  if (place >= values.size()) return strText;
+  return engine::fill(strText, {engine::upTo(static_cast<double>(values[place] * static_cast<float>(iLevel)), 2)});
 }
 
 // --- the start ---
@@ -111,12 +111,11 @@ engine::Routine BlockGameManager::Open() {
   boardLeftBottom = {wall(0).x, wall(3).y};
   boardRightTop = {wall(2).x, wall(1).y};
   m_vecBrickPosition = m_transBrickContainer->position();
-  PanelChanger* panels = PanelChanger::Instance();
-  if (panels) panels->OpenPanel(std::int32_t{0});
+  PanelChanger::OpenPanel(std::int32_t{0});
   GameCover cover;
   cover.Show(world(), LoadingObject.get());
   if (m_kBoardCamera) m_kBoardCamera->object().setActive(false);
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayBGM("Boss7", false, true);
+  SoundManager::PlayBGM("Boss7", false, true);
   MMOResourceTableManager::Instance().Initialize();
 
   std::vector<BlockGameUserDataPtr> users = std::exchange(g_listReserveUserData, {});
@@ -131,7 +130,7 @@ engine::Routine BlockGameManager::Open() {
   co_await GameCover::MakePools(BlockGameDataManager::Instance().GetCacheList(m_kUserData->GetHero()));
   cover.Hide(m_kLoadingUI.get());
   ConnectHUD();
-  if (panels) panels->OpenPanel(std::int32_t{1});
+  PanelChanger::OpenPanel(std::int32_t{1});
   SetLevel(0);
   UpdateUI();
   SetActiveBoard(true);
@@ -316,11 +315,9 @@ void BlockGameManager::FireBall(int iIndex, const engine::Quat& qDirection) {
 }
 
 const engine::SceneObject* BlockGameManager::FindFlyingBall() const {
-  const auto& balls = m_transBallContainer->children();
-  const auto ball = std::find_if(balls.rbegin(), balls.rend(), [this](const auto& kBall) {
+  return engine::findWhere(std::views::reverse(m_transBallContainer->children()), [this](const auto& kBall) {
     return !m_kFirstFallenBall || kBall.get() != &m_kFirstFallenBall->object();
   });
-  return ball != balls.rend() ? ball->get() : nullptr;
 }
 
 engine::Routine BlockGameManager::ProcessWaiting() {
@@ -371,7 +368,7 @@ void BlockGameManager::PlayFX(std::string_view strEffect, const engine::Vec3& vP
 }
 
 void BlockGameManager::PlaySound(const std::string& strSound, int iChannel, float fVolume) {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySFX(strSound, iChannel, false, fVolume);
+  SoundManager::PlaySFX(strSound, iChannel, false, fVolume);
 }
 
 std::string BlockGameManager::HeroFX(const char* strEffect, int iNumber) const {

@@ -43,7 +43,7 @@ class BlockGameManager : public SingletonMono<BlockGameManager> {
   // --- the lobby ---
   static void ReserveUserData(const HeroMap& dicHero);
   static void SetReadyData(const ReadyData& kData);
-  static std::string GetReadyItemDesc(std::int32_t iItem, std::int32_t iLevel);
+  static std::string GetReadyItemDesc(const std::string& strText, std::int32_t iItem, std::int32_t iLevel);
   int GetScore() const { return m_iScore; }
   eHeroDefine GetMyHeroType() const { return m_kUserData ? m_kUserData->GetHero() : eHeroDefine::None; }
 
@@ -156,7 +156,7 @@ class BlockGameManager : public SingletonMono<BlockGameManager> {
   std::vector<engine::Ref<engine::SceneObject>> m_transWalls;  // left, top, right, bottom
   engine::Ref<engine::SceneObject> m_transBallContainer, m_transBrickBoard, m_transBrickContainer, m_transItemContainer;
   engine::Ref<BlockGamePlayer> m_kPlayer;
-  engine::Ref<engine::SceneObject> m_spriteWarning;
+  engine::Ref<engine::SceneObject> m_spriteWarning;  // the warning line: an object of the scene, no sprite
   engine::Ref<engine::SceneObject> m_transGroupHero;
 
   BlockGameUserDataPtr m_kUserData;

@@ -128,7 +128,7 @@ engine::Routine BlockGamePlayer::ProcessShoot() {
   SetWeaponRotation(false);
   animator->play("Shoot1");
   while (m_eStep == eStep::Waiting) co_await engine::nextFrame();
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySFX("shoot_main_bullet_fire_hero1", 0);
+  SoundManager::PlaySFX("shoot_main_bullet_fire_hero1", 0);
   animator->play("Shoot1_Loop");
   while (m_eStep == eStep::Firing) co_await engine::nextFrame();
   animator->play("Shoot_Ready");

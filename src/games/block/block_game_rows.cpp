@@ -149,12 +149,10 @@ void BlockGameManager::ShowWarning(bool bShow) {
   constexpr int kAlarm = 16;
   if (!m_spriteWarning || bShow == m_spriteWarning->activeSelf()) return;
   m_spriteWarning->setActive(bShow);
-  SoundManager* sounds = SoundManager::Instance();
-  if (sounds == nullptr) return;
   if (bShow) {
-    sounds->PlaySFX("shoot_xpower_charging_loop_hero1", kAlarm, true, 0.5f, true);
+    SoundManager::PlaySFX("shoot_xpower_charging_loop_hero1", kAlarm, true, 0.5f, true);
   } else {
-    sounds->StopSFX(kAlarm);
+    SoundManager::StopSFX(kAlarm);
   }
 }
 

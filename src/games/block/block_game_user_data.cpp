@@ -14,7 +14,7 @@ namespace {
 
 constexpr std::int32_t kTicket = 6;
 
-// By hero; none for none
+// Fashions and items, by hero from None on.
 constexpr std::array<std::int32_t, 5> kSuits{0, 701310, 701410, 701610, 701510};
 constexpr std::array<std::int32_t, 5> kLaunchers{0, 130005, 130006, 130007, 130008};
 
@@ -30,19 +30,14 @@ void BlockGameUserData::SetIDX(std::int64_t lIDX) {
 
 // --- ready items ---
 
-void BlockGameUserData::SetParams(const std::array<std::int32_t, 6>& iParams) {
-  for (std::size_t i = 0; i < iParams.size(); ++i) SetParam(static_cast<std::int32_t>(i) + 1, iParams[i]);
+void BlockGameUserData::SetParams(const ReadyParams& iParams) {
+  m_iParams = iParams;
+  SetParam(kTicket, iParams.Get(kTicket));
 }
 
 void BlockGameUserData::SetParam(std::int32_t iID, std::int32_t iValue) {
-  const auto place = static_cast<std::size_t>(iID) - 1;
-  if (place < m_iParam.size()) m_iParam[place] = iValue;
+  m_iParams.Set(iID, iValue);
   if (iID == kTicket) m_iLife = iValue > 0 ? 1 : 0;
-}
-
-std::int32_t BlockGameUserData::GetParam(std::int32_t iID) const {
-  const auto place = static_cast<std::size_t>(iID) - 1;
-  return place < m_iParam.size() ? m_iParam[place] : 0;
 }
 
 float BlockGameUserData::GetSkillRate() const {

@@ -8,6 +8,7 @@
 #include "engine/core/ref.h"
 #include "games/block/block_game_const.h"
 #include "games/block/block_game_data_manager.h"
+#include "net/web/ready_params.h"
 #include "records/mmo_user_custom_data.h"
 
 namespace client {
@@ -28,9 +29,9 @@ class BlockGameUserData : public std::enable_shared_from_this<BlockGameUserData>
   void SetRating(std::int64_t lRating) { m_lRating = lRating; }
 
   // --- ready items, from 1: three levels of the skill, power attacks, extra balls, tickets ---
-  void SetParams(const std::array<std::int32_t, 6>& iParams);
+  void SetParams(const ReadyParams& iParams);
   void SetParam(std::int32_t iID, std::int32_t iValue);
-  std::int32_t GetParam(std::int32_t iID) const;
+  std::int32_t GetParam(std::int32_t iID) const { return m_iParams.Get(iID); }
   void SubParam(std::int32_t iID) { SetParam(iID, GetParam(iID) - 1); }
   float GetSkillRate() const;
   int GetSkillDamage(int iBaseDamage) const;
@@ -61,7 +62,7 @@ class BlockGameUserData : public std::enable_shared_from_this<BlockGameUserData>
   std::int64_t m_lUserIDX = -1;
   eHeroDefine m_eHero;
   BlockHeroData m_kHeroData;
-  std::array<std::int32_t, 6> m_iParam{};
+  ReadyParams m_iParams;
   std::array<int, 4> m_listBallCount{0, 1, 0, 0};  // by type
   engine::Ref<BlockGamePlayer> m_kActor;
   std::optional<MMOUserCustomData> m_kCustomData;

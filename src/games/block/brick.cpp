@@ -34,9 +34,7 @@ constexpr std::array kBreakFX{"",
                               "FX_Block_BlockFrag04",
                               "FX_Block_BlockFrag05"};
 
-void PlaySound(const char* strSound, int iChannel) {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySFX(strSound, iChannel);
-}
+void PlaySound(const char* strSound, int iChannel) { SoundManager::PlaySFX(strSound, iChannel); }
 
 }  // namespace
 

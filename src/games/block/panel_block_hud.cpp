@@ -1,8 +1,8 @@
 #include "games/block/panel_block_hud.h"
 
-#include <algorithm>
 #include <utility>
 
+#include "engine/core/find.h"
 #include "engine/core/text.h"
 #include "engine/scene/description.h"
 #include "engine/scene/world.h"
@@ -128,9 +128,7 @@ bool Panel_BlockHUD::ClosePanel(bool, bool bNotify) {
 }
 
 void Panel_BlockHUD::OnButtonGameEnd() {
-  WindowManager* windows = WindowManager::Instance();
-  if (windows == nullptr) return;
-  windows->OpenDialogPopup(ePopupType::Popup_Yesno, string_id::BlockEnd, [self = engine::Ref(this)] {
+  WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno, string_id::BlockEnd, [self = engine::Ref(this)] {
     if (self) Call(self->m_funcOnGameEnd);
   });
 }
@@ -177,7 +175,7 @@ void Panel_BlockHUD::SetLevel(int iLevel) { SetLabelText(m_labelRound, std::to_s
 void Panel_BlockHUD::SetScore(int iScore, bool bNewRecord) {
   if (m_kScoreTween) m_kScoreTween->AddCount(iScore);
   if (bNewRecord && !m_bLastNew) {
-    if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySFX("run_stage_start", 13);
+    SoundManager::PlaySFX("run_stage_start", 13);
     m_playNewRecord.PlayFromStart({});
   }
   if (bNewRecord) {
@@ -238,9 +236,7 @@ void Panel_BlockHUD::SetUseItemFunc(const BlockUseItem::OnUseItem& funcOnUse) {
 }
 
 BlockUseItem* Panel_BlockHUD::GetUseItem(eBlockUseItemType eType) const {
-  const auto item = std::find_if(m_listUseItem.begin(), m_listUseItem.end(),
-                                 [eType](const auto& kItem) { return kItem->GetItemType() == eType; });
-  return item != m_listUseItem.end() ? item->get() : nullptr;
+  return engine::findBy(m_listUseItem, eType, &BlockUseItem::GetItemType);
 }
 
 void Panel_BlockHUD::RepositionItem() {

@@ -13,6 +13,5 @@ inline constexpr std::int64_t BlockNewRecord = 20100299;
 inline constexpr std::int64_t BlockClearBonus = 20100113;
 inline constexpr std::int64_t BlockAllBalls = 20100300;
 inline constexpr std::int64_t BlockEnd = 20200059;
-inline constexpr std::int64_t BlockItemDesc = 20400056;  // of the first; {0}: what its next level adds
 
 }  // namespace client::string_id

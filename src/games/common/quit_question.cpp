@@ -17,8 +17,7 @@ void AskToEndGame() {
     if (CommonWebPacketProcess::g_bSendScore) goOn();  // the result is on its way, on the game's clock
     CommonGameManagerUtil::GameEnd();
   };
-  WindowManager* windows = WindowManager::Instance();
-  const bool asked = windows && windows->OpenDialogPopup(ePopupType::Popup_Yesno, string_id::AskEndGame, end, goOn);
+  const bool asked = WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno, string_id::AskEndGame, end, goOn);
   if (asked && LockStepManager::ms_singleGame) FrameTimer::PauseFrame();
 }
 

@@ -96,7 +96,7 @@ void HideSeekGameManager::OnLoadingComplete() {
 
 void HideSeekGameManager::ChangeState(eState eNext) {
   if (eNext == m_eCurrState) return;
-  if (!IsLoaded() && eNext != eState::PlayerWait) return;  // it takes no part yet
+  if (!IsLoaded() && eNext != eState::PlayerWait) return;  // this device is still loading
   using C = HideSeekGameManager;
   using Process = engine::Routine (C::*)();
   static constexpr std::array<Process, static_cast<std::size_t>(C::eState::Count)> kProcess{
@@ -107,8 +107,7 @@ void HideSeekGameManager::ChangeState(eState eNext) {
 }
 
 void HideSeekGameManager::SetUINotice(const std::string& strNotice, float fSeconds) {
-  SoundManager* sounds = SoundManager::Instance();
-  if (!strNotice.empty() && sounds) sounds->PlayMMOSFX("Magic1", kNoticeChannel);
+  if (!strNotice.empty()) SoundManager::PlayMMOSFX("Magic1", kNoticeChannel);
   GetHUD()->SetNotice(strNotice, fSeconds);
 }
 
@@ -127,9 +126,9 @@ engine::Routine HideSeekGameManager::ProcessPlayerWait() {
   GetHUD()->SetControls({.bHome = true});
   SetUINotice({});
   GetHUD()->GetRangeIndicator().SetActiveRangeIndicator(false, false);
-  SetArea(eAreaType::WaitPlayer, true);  // the player is made in it
+  SetArea(eAreaType::WaitPlayer, true);  // where the own player appears
   while (!GetOwnPlayer()) co_await engine::nextFrame();
-  SetArea(eAreaType::WaitPlayer, true);  // and stays in it
+  SetArea(eAreaType::WaitPlayer, true);  // and where he then has to stay
   for (int last = 0;; co_await engine::nextFrame()) {
     const int count = GetActors()->GetActorCount();
     if (std::exchange(last, count) == count) continue;
@@ -148,7 +147,7 @@ void HideSeekGameManager::HideOthersFromSeeker(bool bHide) {
   }
 }
 
-// Who hides is in the way of others.
+// From now on others bump into those who hide.
 void HideSeekGameManager::GiveHidersBodies() {
   for (VoxelWorldActorBase* actor : GetActors()->GetActorList()) {
     if (!IsSeeker(actor->GetIdx())) actor->UsePhysics(true);
@@ -213,7 +212,7 @@ void HideSeekGameManager::OnRecvReady(std::int64_t lSeekerIdx) {
 
 void HideSeekGameManager::OnRecvPhase(std::uint8_t byPhase) {
   m_byPhase = byPhase;
-  if (IsLoaded() && m_bOnReady && !m_bSeekerFix) SettleRoles();  // the roulette was late, or missed
+  if (IsLoaded() && m_bOnReady && !m_bSeekerFix) SettleRoles();  // the roulette hasn't ended here, or was missed
   if (byPhase == kHidePhase) ChangeState(eState::Hide);
   if (byPhase == kSeekPhase) ChangeState(eState::Seek);
 }

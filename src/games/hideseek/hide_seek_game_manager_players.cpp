@@ -11,6 +11,7 @@
 #include "games/voxel/actors/voxel_world_game_const.h"
 #include "games/voxel/match/string_ids.h"
 #include "net/socket/async_update.h"
+#include "net/socket/room_values.h"
 #include "net/socket/tcp_packet_send.h"
 #include "shell/server_info/server_info.h"
 #include "tables/string_manager.h"
@@ -23,9 +24,6 @@ namespace {
 constexpr float kTimeOut = 15;    // for which a player may be gone
 constexpr float kGraceTime = 16;  // beyond the phases' own times
 constexpr float kToastTime = 2;
-
-// As the server counts the phases.
-enum ServerState { kSelection = 3, kHiding = 4, kSeeking = 5, kLastOfMatch = 6 };
 
 }  // namespace
 
@@ -129,7 +127,7 @@ void HideSeekGameManager::onPause(bool bPause) {
   if (bPause && IsNetworkConnect() && IsLoaded() && pump && !AsyncUpdate::IsDisabled()) pump->OpenReConnectPopup(false);
 }
 
-// Whoever comes back meanwhile isn't seen: all wait anew once the line stands.
+// Without a connection nobody is seen coming back: the others' times begin anew once it stands.
 void HideSeekGameManager::OnDisconnect() {
   for (auto& [idx, waiting] : std::exchange(m_dicTimeout, {})) waiting.stop();
   if (GetOwnPlayer()) WatchOwnPlayer();
@@ -151,7 +149,7 @@ void HideSeekGameManager::OnRecvConnectionCheck(std::int32_t iServerState, std::
   if (!IsLoaded()) return;
   VoxelWorldGameManager::OnRecvConnectionCheck(iServerState, lParam);
   if (lParam > 0) m_lSeekerIDX = lParam;
-  if (iServerState < 0 || iServerState > kLastOfMatch) return OnButtonExitOK();
+  if (iServerState < 0 || iServerState >= HideSeekState::Over) return OnButtonExitOK();
   const double longest = HideSeekConst::ms_fHideTime + HideSeekConst::ms_fSeekTime + kGraceTime;
   if (m_dMatchTime > 0 && world().clock().preciseRealTime() - m_dMatchTime > longest) {
     return OnRecvConnectionCheckFail();
@@ -166,7 +164,7 @@ engine::Routine HideSeekGameManager::ProcessOnReConnect(std::int32_t iServerStat
     co_await engine::nextFrame();
     TcpPacketSend::Send_MMOGAME_READY_REQ(true);
   }
-  if (iServerState < kSelection) co_return;
+  if (iServerState < HideSeekState::Selection) co_return;
   while (GetActors()->GetActorCount() < 2) co_await engine::nextFrame();
   for (auto& [idx, hidden] : m_dicHiddenPlayer) {
     const VoxelWorldActorBase* actor = GetActors()->GetActor(idx);
@@ -175,12 +173,12 @@ engine::Routine HideSeekGameManager::ProcessOnReConnect(std::int32_t iServerStat
   }
   if (std::exchange(m_bResult, false)) co_return;  // the server may not have heard of it: it is told again
   const bool chosen = std::exchange(m_bOnReady, true);
-  if (iServerState == kSelection) {
+  if (iServerState == HideSeekState::Selection) {
     if (!chosen) co_return OnRecvReady(m_lSeekerIDX);
     if (!m_bSeekerFix) co_await ProcessReConnectionSeekerSelect();
     co_return AskForPhase(kHidePhase);
   }
-  OnRecvPhase(iServerState == kHiding ? kHidePhase : kSeekPhase);
+  OnRecvPhase(iServerState == HideSeekState::Hiding ? kHidePhase : kSeekPhase);
   if (m_eCurrState == eState::Hide && !m_kProcess.Running()) AskForPhase(kSeekPhase);  // that, too, may have got lost
 }
 

@@ -19,7 +19,7 @@
 #include "tables/string_manager.h"
 #include "ui/show_object.h"
 
-// How the seeker is chosen, and how he catches the others.
+// The server draws the seeker. Here players are shown who he is, get their roles, and are caught by him.
 namespace client {
 namespace {
 
@@ -38,7 +38,7 @@ constexpr Costume kCostumes[] = {{eMMOClothPart::Onepiece, 704210, 704110},
                                  {eMMOClothPart::Hat, 1303510, 1303710},
                                  {eMMOClothPart::Shoes, 1102010, 1102110}};
 
-// From one player to the next: quickly at first.
+// Seconds until the roulette's marker jumps to the next player: few at first, then more.
 float GetHopTime(float fElapsed) {
   return std::clamp(kRouletteTime * (1 - std::cos(fElapsed / kRouletteTime)) / 2, 0.05f, 0.5f);
 }
@@ -82,10 +82,8 @@ void HideSeekGameManager::EnterPlayers() {
 }
 
 engine::Routine HideSeekGameManager::TurnRoulette() {
-  if (SoundManager* sounds = SoundManager::Instance()) {
-    sounds->StopBGM(true);
-    sounds->PlayMMOSFX("HideSeek_SelectSeeker", kRouletteChannel);
-  }
+  SoundManager::StopBGM(true);
+  SoundManager::PlayMMOSFX("HideSeek_SelectSeeker", kRouletteChannel);
   co_await engine::waitSeconds(1.5f);
   const TimeHelperReal timer(true);
   float next = 0;
@@ -114,7 +112,7 @@ void HideSeekGameManager::TellSeeker() {
 
 void HideSeekGameManager::SettleRoles() {
   ShowObject(m_transSelectionMarker, false);
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayBGM_MMO(kMusic, false);
+  SoundManager::PlayBGM_MMO(kMusic, false);
   m_bSeekerFix = true;
   if (m_dicHiddenPlayer.empty()) EnterPlayers();
   m_dicHiddenPlayer[m_lSeekerIDX] = false;
@@ -125,7 +123,7 @@ void HideSeekGameManager::SettleRoles() {
   GetHUD()->GetBlockInventory()->SetUIBlockMaxCount(0);
 }
 
-// Who comes back while the seeker is being chosen.
+// For a device that comes back while the seeker is being shown: without the roulette.
 engine::Routine HideSeekGameManager::ProcessReConnectionSeekerSelect() {
   if (m_eCurrState == eState::SelectSeeker) ChangeState(eState::None);
   TellSeeker();
@@ -176,8 +174,7 @@ void HideSeekGameManager::FollowSeeker() {
 // --- seeking ---
 
 void HideSeekGameManager::UpdateStateSeek() {
-  if (m_kSeekTimer.GetElapsedTime() < kLookTime) return;
-  m_kSeekTimer.Reset();
+  if (!Every(kLookTime, m_kSeekTimer)) return;
   if (IamSeeker()) return LookForHiders();
   const VoxelWorldActorBase* seeker = GetSeeker();
   if (!seeker || !seeker->object().active()) return;
@@ -218,7 +215,7 @@ void HideSeekGameManager::OnActorDie(std::int64_t lIdx) {
   const VoxelWorldActorBase* seeker = GetSeeker();
   if (!IsOwn(lIdx) || !seeker) return;
   const engine::Vec3 way = GetHideSeekPlayer()->object().position() - seeker->object().position();
-  const float angle = engine::signedAngle(engine::kForward, {way.x, 0, way.z}, engine::kUp);
+  const float angle = engine::signedAngle(engine::kForward, engine::flat(way), engine::kUp);
   GetActors()->AttachCamera(m_lSeekerIDX);
   m_processCameraEvent.Start(*this, ProcessCameraEvent(angle - seeker->GetRotationYaw() + 45));
 }

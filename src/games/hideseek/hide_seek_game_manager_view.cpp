@@ -11,6 +11,7 @@
 #include "games/hideseek/string_ids.h"
 #include "games/voxel/actors/voxel_world_actor_manager.h"
 #include "games/voxel/actors/voxel_world_camera.h"
+#include "net/socket/room_values.h"
 #include "net/socket/tcp_packet_send.h"
 #include "tables/string_manager.h"
 

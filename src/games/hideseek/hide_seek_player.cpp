@@ -11,6 +11,7 @@
 #include "games/voxel/actors/voxel_world_actor_manager.h"
 #include "games/voxel/actors/voxel_world_camera.h"
 #include "games/voxel/actors/voxel_world_game_const.h"
+#include "net/socket/room_values.h"
 #include "net/socket/tcp_packet_send.h"
 
 namespace client {
@@ -95,8 +96,7 @@ void HideSeekPlayer::RefreshActionIcon() {
 // --- catching ---
 
 void HideSeekPlayer::StartAction_Attack() {
-  if (m_kSeekTimer.GetElapsedTime() < kSeekCooltime) return;
-  m_kSeekTimer.Reset();
+  if (!Every(kSeekCooltime, m_kSeekTimer)) return;
   DoAttack();
 }
 
@@ -107,7 +107,7 @@ void HideSeekPlayer::DoAttack() {
   VoxelWorldActorManager::Instance()->EnableControlExecute(false);
   Play3DAudio("HideSeek_Seek", kBlocks);
   const engine::Vec3 way = caught->object().position() - object().position();
-  const float yaw = engine::signedAngle(engine::kForward, {way.x, 0, way.z}, engine::kUp);
+  const float yaw = engine::signedAngle(engine::kForward, engine::flat(way), engine::kUp);
   GlideCamera();
   SetCameraRotateYaw(yaw);
   object().setRotation(engine::angleAxis(yaw, engine::kUp));

@@ -3,6 +3,7 @@
 #include "engine/scene/scene_object.h"
 #include "games/hideseek/hide_seek_game_manager.h"
 #include "games/voxel/actors/voxel_world_actor_manager.h"
+#include "net/socket/room_values.h"
 #include "net/web/recv_global_data.h"
 
 namespace client {

@@ -6,9 +6,6 @@
 
 namespace client {
 
-// What players of a match tell each other; below Transform as in every land of blocks.
-enum class eHideSeekActor_Action : std::uint8_t { Transform = 7, PickPlayer = 8 };
-
 // Another player of a match.
 class HideSeekRemotePlayer : public VoxelWorldGameRemotePlayer {
  public:

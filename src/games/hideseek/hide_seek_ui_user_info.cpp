@@ -3,6 +3,7 @@
 #include <string>
 #include <utility>
 
+#include "engine/core/find.h"
 #include "engine/scene/description.h"
 #include "engine/ui/grid.h"
 #include "games/hideseek/hide_seek_ui_user_info_item.h"
@@ -28,10 +29,7 @@ void HideSeekUIUserInfo::onFrame() {
 }
 
 HideSeekUIUserInfoItem* HideSeekUIUserInfo::Find(std::int64_t lIdx) const {
-  for (const auto& item : m_kListItem) {
-    if (item->GetIdx() == lIdx) return item.get();
-  }
-  return nullptr;
+  return engine::findBy(m_kListItem, lIdx, &HideSeekUIUserInfoItem::GetIdx);
 }
 
 void HideSeekUIUserInfo::ClearUserInfo() {

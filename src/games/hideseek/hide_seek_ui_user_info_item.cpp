@@ -20,7 +20,6 @@ constexpr const char* kGone = "hideseek_state_out";
 constexpr const char* kSeeker = "hideseek_state_seeker";
 constexpr const char* kSeekerLost = "hideseek_state_seeker_lose";
 constexpr engine::Color kSeekerName{1, 0.7f, 0.7f, 1}, kGoneName{0.5f, 0.5f, 0.5f, 1}, kPlainName;
-constexpr int kViewSound = 4;
 
 }  // namespace
 
@@ -67,7 +66,7 @@ void HideSeekUIUserInfoItem::ShowState(std::string_view strSprite) {
 
 // --- in the match ---
 
-// The seeker stands first: the list is sorted by names.
+// The list is sorted by its objects' names: a 0 in front brings the seeker to the top.
 void HideSeekUIUserInfoItem::SetUISeeker(bool bSeeker) {
   if (m_bSeeker != bSeeker) {
     const std::string& name = object().name();
@@ -100,7 +99,7 @@ void HideSeekUIUserInfoItem::SetViewed(bool bViewed) {
 }
 
 void HideSeekUIUserInfoItem::OnButtonView() {
-  ClientFront::current().PlayUISound(kViewSound);
+  ClientFront::current().PlayUISound(eUISound::Back);
   if (VoxelWorldActorManager* actors = VoxelWorldActorManager::Instance()) actors->AttachCamera(m_lIdx);
 }
 

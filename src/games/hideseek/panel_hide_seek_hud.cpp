@@ -79,13 +79,13 @@ void Panel_HideSeekHUD::SetActionButtonIcon(VoxelWorldGamePlayer::eTargetType eT
 void Panel_HideSeekHUD::OnChangeCameraZoom(bool bMaxZoom) { ShowObject(m_objCameraZoomCheck, bMaxZoom); }
 
 void Panel_HideSeekHUD::OnButtonShowResult() {
-  ClientFront::current().PlayUISound(0);
+  ClientFront::current().PlayUISound(eUISound::PopupOpen);
   m_kResult->object().setActive(true);
   ShowObject(m_objButtonShowResult, false);
 }
 
 void Panel_HideSeekHUD::OnButtonHideResult() {
-  ClientFront::current().PlayUISound(1);
+  ClientFront::current().PlayUISound(eUISound::PopupClose);
   m_kResult->object().setActive(false);
   ShowObject(m_objButtonShowResult, true);
 }

@@ -19,11 +19,6 @@
 #include "village/hud/mmo_top_menu.h"
 
 namespace client {
-namespace {
-
-constexpr int kOpenSound = 11, kCloseSound = 9;
-
-}  // namespace
 
 void Panel_HideSeekResult::describe(engine::Description& d) {
   using C = Panel_HideSeekResult;
@@ -53,18 +48,16 @@ void Panel_HideSeekResult::SetUIString() {
 void Panel_HideSeekResult::OpenResult(eHideSeekResult eResult, std::string_view strResult,
                                       const std::vector<HideSeekResultData>& listData, CommonCallBack funcOnClose) {
   m_funcOnClose = std::move(funcOnClose);
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayUISound(kOpenSound, true);
+  SoundManager::PlayUISound(eUISound::GameOver, true);
   object().setActive(true);
   if (m_labelResult) m_labelResult->setText(strResult);
   ShowPlayers(eResult, listData);
-  if (MMOTopMenu* menu = MMOTopMenu::Instance()) menu->RefreshAll();
+  MMOTopMenu::RefreshAll();
   if (m_kAnimation) m_kAnimation->play();
   run(ProcessBanner());
-  if (WindowManager* windows = WindowManager::Instance()) {
-    windows->SetEscapeFunc([window = engine::Ref<Panel_HideSeekResult>(this)] {
-      if (window) window->OnButtonOK();
-    });
-  }
+  WindowManager::SetEscapeFunc([window = engine::Ref<Panel_HideSeekResult>(this)] {
+    if (window) window->OnButtonOK();
+  });
 }
 
 void Panel_HideSeekResult::ShowPlayers(eHideSeekResult eResult, const std::vector<HideSeekResultData>& listData) {
@@ -101,9 +94,9 @@ void Panel_HideSeekResult::OnFinishAnimation() {
 }
 
 void Panel_HideSeekResult::OnButtonOK() {
-  ClientFront::current().PlayUISound(kCloseSound);
+  ClientFront::current().PlayUISound(eUISound::Confirm);
   Advertisements::current().Hide_Banner();
-  if (WindowManager* windows = WindowManager::Instance()) windows->SetEscapeFunc({});
+  WindowManager::SetEscapeFunc({});
   object().setActive(false);
   Call(std::exchange(m_funcOnClose, {}));
 }

@@ -19,9 +19,7 @@ engine::ClipEvent Event() {
 void PlayEventSound() {
   constexpr int kFirstChannel = 10;
   const engine::ClipEvent event = Event();
-  if (SoundManager* sounds = SoundManager::Instance()) {
-    sounds->PlaySFX(event.text, event.number + kFirstChannel, false, event.value);
-  }
+  SoundManager::PlaySFX(event.text, event.number + kFirstChannel, false, event.value);
 }
 
 }  // namespace
@@ -48,12 +46,9 @@ void MemoryXenosAnimationEvent::describe(engine::Description& d) {
 }
 
 void MemoryXenosAnimationEvent::PlayBGM() {
-  SoundManager* sounds = SoundManager::Instance();
-  if (sounds && !Event().text.empty()) sounds->PlayBGM(Event().text, false, true);
+  if (!Event().text.empty()) SoundManager::PlayBGM(Event().text, false, true);
 }
-void MemoryXenosAnimationEvent::StopBGM() {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->StopBGM(true);
-}
+void MemoryXenosAnimationEvent::StopBGM() { SoundManager::StopBGM(true); }
 void MemoryXenosAnimationEvent::PlaySFX() { PlayEventSound(); }
 void MemoryXenosAnimationEvent::PlayFX() {
   if (m_kXenos) {

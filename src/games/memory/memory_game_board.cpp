@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <array>
 
+#include "engine/core/find.h"
 #include "engine/core/log.h"
 #include "engine/scene/world.h"
 #include "engine/ui/grid.h"
@@ -131,7 +132,7 @@ engine::Routine MemoryGameManager::ProcessReset() {
 // --- opening ---
 
 bool MemoryGameManager::IsClosed(const MemoryGameCard& kCard) const {
-  return std::find(m_listCloseCards.begin(), m_listCloseCards.end(), &kCard) != m_listCloseCards.end();
+  return engine::contains(m_listCloseCards, &kCard);
 }
 
 bool MemoryGameManager::IsEnableOpen() const {

@@ -24,9 +24,7 @@ constexpr int kFadeGroup = 9;        // the board's own showing and hiding leave
 constexpr float kMergeSpeed = 1.1f;  // in the world
 constexpr int kDepth = 1, kMergeDepth = 2;
 
-void PlaySound(const char* strSound) {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySFX(strSound, 0);
-}
+void PlaySound(const char* strSound) { SoundManager::PlaySFX(strSound, 0); }
 
 }  // namespace
 

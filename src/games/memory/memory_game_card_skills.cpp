@@ -107,7 +107,7 @@ engine::Routine MemoryGameCard::SKILL_ATTACK_SHUFFLE() {
   const AwaitedCall agreed;
   m_kManager->Send_TCPPacket_Skill(nullptr, m_kManager->GetTurnID(), -1, -1, agreed);
   while (!agreed.Came()) co_await engine::nextFrame();
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySFX(m_kData->m_strSound1, 0);
+  SoundManager::PlaySFX(m_kData->m_strSound1, 0);
   m_kManager->ChangeState(eMemoryGameState::Shuffle);
 }
 

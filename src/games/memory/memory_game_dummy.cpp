@@ -129,7 +129,7 @@ engine::Routine MemoryGameDummy::Think() {
   if (m_kSecondChoiseCard == nullptr) co_await ChooseAnyCard(&m_kSecondChoiseCard);
 }
 
-// One look a frame at a card of the board, until it is one that is still there.
+// Draws one card a frame, until it is one that can still be opened.
 engine::Routine MemoryGameDummy::ChooseAnyCard(MemoryGameCard** kChosen) {
   const auto& cards = m_kManager->GetCardList();
   while (true) {

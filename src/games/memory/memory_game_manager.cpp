@@ -10,6 +10,7 @@
 #include "engine/scene/description.h"
 #include "fixed/frame_timer.h"
 #include "foundation/awaited_call.h"
+#include "foundation/callbacks.h"
 #include "foundation/debug_log.h"
 #include "foundation/effects/game_fx_player.h"
 #include "foundation/sound/sound_manager.h"
@@ -98,11 +99,9 @@ void MemoryGameManager::ChangeState(eMemoryGameState eState, bool bForce) {
 // --- the start ---
 
 void MemoryGameManager::OpenScreens() const {
-  PanelChanger* panels = PanelChanger::Instance();
-  if (panels == nullptr) return;
-  panels->CloseAll({}, true, false);
-  panels->OpenPanel(std::int32_t{0});
-  panels->OpenPanel(std::int32_t{1});
+  PanelChanger::CloseAll({}, true, false);
+  PanelChanger::OpenPanel(std::int32_t{0});
+  PanelChanger::OpenPanel(std::int32_t{1});
 }
 
 engine::Routine MemoryGameManager::Open() {
@@ -110,7 +109,7 @@ engine::Routine MemoryGameManager::Open() {
   FrameTimer::ResumeFrame();
   MMOResourceTableManager::Instance().Initialize();
   OpenScreens();
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayBGM("Battle", false, true);
+  SoundManager::PlayBGM("Battle", false, true);
   for (const auto& view : m_listCustomActor) {
     MemoryGamePlayer* actor = view ? view->object().get<MemoryGamePlayer>() : nullptr;
     m_listActor.emplace_back(actor);
@@ -201,15 +200,9 @@ engine::Routine MemoryGameManager::ProcessGameOver() {
 
 void MemoryGameManager::SendScore() {
   if (m_bStartMemoryScene) return ShowTestResult();
-  const engine::Ref<MemoryGameManager> self = this;
-  const auto retry = [self] {
-    if (self) self->SendScore();
-  };
+  const auto retry = IfAlive(this, &MemoryGameManager::SendScore);
   ReportScore(
-      0, eHeroDefine::None,
-      [self] {
-        if (self) self->OnScoreSent();
-      },
+      0, eHeroDefine::None, IfAlive(this, &MemoryGameManager::OnScoreSent),
       [retry] { WindowManager::OpenDialogPopup_Internet(retry); }, HasWon() ? 1 : 0);
 }
 
@@ -233,7 +226,7 @@ void MemoryGameManager::ShowTestResult() {
 
 engine::Routine MemoryGameManager::ProcessResult() {
   co_await engine::nextFrame();
-  if (WindowManager* windows = WindowManager::Instance()) windows->OpenResultPopup();
+  WindowManager::OpenResultPopup();
 }
 
 void MemoryGameManager::onFrame() {

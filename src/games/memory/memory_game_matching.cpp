@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "engine/core/find.h"
 #include "engine/core/log.h"
 #include "foundation/awaited_call.h"
 #include "games/memory/memory_game_data_manager.h"
@@ -59,7 +60,7 @@ void MemoryGameManager::PlayGame() {
 void MemoryGameManager::OnErrorMatching() {
   m_kHUD->SetWaitEmpty();
   if (PanelChanger* panels = PanelChanger::Instance()) panels->GoLobby();
-  if (WindowManager* windows = WindowManager::Instance()) windows->DisableEscape();
+  WindowManager::DisableEscape();
 }
 
 // --- participants ---
@@ -135,9 +136,7 @@ void MemoryGameManager::AdjustDummy() {
 }
 
 MemoryGameUserData* MemoryGameManager::GetUserData(std::int32_t iPlayerID) const {
-  const auto user = std::find_if(m_listUserData.begin(), m_listUserData.end(),
-                                 [iPlayerID](const auto& user) { return user->GetPlayerID() == iPlayerID; });
-  return user != m_listUserData.end() ? user->get() : nullptr;
+  return engine::findBy(m_listUserData, iPlayerID, &MemoryGameUserData::GetPlayerID).get();
 }
 
 MemoryGamePlayer* MemoryGameManager::GetActor(std::int32_t iPlayerID) const {

@@ -232,9 +232,7 @@ void MemoryGamePlayer::ShowBlocked(bool bLast, const engine::SceneObject* transP
   if (bLast && !IsReadyParamSkill(kItemShield)) m_kShield->Despawn();
 }
 
-void MemoryGamePlayer::PlayVoice(const char* strSound) const {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySFX(strSound, 1);
-}
+void MemoryGamePlayer::PlayVoice(const char* strSound) const { SoundManager::PlaySFX(strSound, 1); }
 
 // --- skills ---
 

@@ -40,7 +40,7 @@ void MemoryGameManager::Send_TCPPacket_Skill(MemoryProjectileDataPtr kProjectile
   TakeSkillEcho();
 }
 
-// Who acts on whom both devices know themselves.
+// Both devices know by themselves who acts on whom, so only the damage counts.
 void MemoryGameManager::Recv_TCPPacket_Skill(std::int32_t, std::int32_t, float fDamage) {
   if (!std::isfinite(fDamage)) engine::logWarning("The other device tells a damage that is no number");
   m_kRequests.AnswerSkill(fDamage);
@@ -58,7 +58,7 @@ void MemoryGameManager::ApplySkill(float fDamage) {
   const MemoryProjectileDataPtr data = std::exchange(m_kReserveProjectileData, nullptr);
   const float damage = std::isfinite(fDamage) ? fDamage : m_fReserveDamage;
   if (data && IsAttack(data->m_kCardData->m_eSkill)) {
-    // The use outlives neither its projectiles nor the match.
+    // The function is kept in the data itself, so it may hold a plain pointer to that.
     data->m_funcOnProjectileHitAction = [data = data.get(), defender = engine::Ref(GetNextTurnActor()),
                                          damage](const MemoryProjectile* kProjectile) {
       const engine::SceneObject* object = kProjectile ? &kProjectile->object() : nullptr;
@@ -121,12 +121,7 @@ std::string MemoryGameManager::GetSkillTooltip(const MemoryGamePlayer& kPlayer, 
 }
 
 MemoryProjectile* MemoryGameManager::CreateProjectile(const std::string& strResource) {
-  if (!ObjectPoolingManager::HasPool(strResource)) return nullptr;
-  engine::SceneObject* object = ObjectPoolingManager::GetObject(strResource);
-  if (object == nullptr) return nullptr;
-  auto* projectile = object->get<MemoryProjectile>();
-  if (projectile == nullptr) object->setActive(false);
-  return projectile;
+  return ObjectPoolingManager::GetObjectIfPooled<MemoryProjectile>(strResource);
 }
 
 MemoryGameXenos* MemoryGameManager::GetXenos() {

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "engine/core/find.h"
 #include "foundation/awaited_call.h"
 #include "games/memory/memory_const.h"
 #include "games/memory/memory_game_dummy.h"
@@ -163,7 +164,7 @@ void MemoryGameManager::TapCard(std::int32_t iIndex) {
   if (IsDummy()) return static_cast<void>(ChoiseCard(iIndex));
   const MemoryMove move{false, iIndex};
   const auto& asked = m_kRequests.listMove;
-  const bool bAgain = std::find(asked.begin(), asked.end(), move) != asked.end();
+  const bool bAgain = engine::contains(asked, move);
   if (!bAgain && asked.size() + m_kNews.kMoves.size() < 2) m_kRequests.Ask(move);
 }
 

@@ -17,16 +17,6 @@ void MemoryGameUserData::SetIDX(std::int64_t lIDX) {
   if (m_kActor) m_kActor->SetIdx(lIDX);
 }
 
-void MemoryGameUserData::SetParam(std::int32_t iID, std::int32_t iValue) {
-  const auto place = static_cast<std::size_t>(iID) - 1;
-  if (place < m_iParam.size()) m_iParam[place] = iValue;
-}
-
-std::int32_t MemoryGameUserData::GetParam(std::int32_t iID) const {
-  const auto place = static_cast<std::size_t>(iID) - 1;
-  return place < m_iParam.size() ? m_iParam[place] : 0;
-}
-
 bool MemoryGameUserData::IsReadyParamSkill(std::int32_t iID) const {
   return m_kActor && m_kActor->IsReadyParamSkill(iID);
 }

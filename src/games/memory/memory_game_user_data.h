@@ -1,13 +1,12 @@
 #pragma once
 
-#include <array>
 #include <cstdint>
 #include <memory>
 #include <optional>
 #include <string>
 
 #include "engine/core/ref.h"
-#include "net/socket/memory_messages.h"
+#include "net/web/ready_params.h"
 #include "records/mmo_user_custom_data.h"
 
 namespace client {
@@ -32,9 +31,9 @@ class MemoryGameUserData : public std::enable_shared_from_this<MemoryGameUserDat
   void SetIDX(std::int64_t lIDX);
 
   // Levels of hit points, attack and defence, and how many of the items 4 to 6; by number, from 1.
-  void SetParams(const message::ReadyParams& iParams) { m_iParam = iParams; }
-  void SetParam(std::int32_t iID, std::int32_t iValue);
-  std::int32_t GetParam(std::int32_t iID) const;
+  void SetParams(const ReadyParams& iParams) { m_iParams = iParams; }
+  void SetParam(std::int32_t iID, std::int32_t iValue) { m_iParams.Set(iID, iValue); }
+  std::int32_t GetParam(std::int32_t iID) const { return m_iParams.Get(iID); }
   void SubParam(std::int32_t iID) { SetParam(iID, GetParam(iID) - 1); }
   bool IsReadyParamSkill(std::int32_t iID) const;  // one that was used still counts
 
@@ -47,7 +46,7 @@ class MemoryGameUserData : public std::enable_shared_from_this<MemoryGameUserDat
  private:
   std::int32_t m_iPlayerID;
   std::int64_t m_lUserIDX = 0;
-  message::ReadyParams m_iParam{};
+  ReadyParams m_iParams;
   engine::Ref<MemoryGamePlayer> m_kActor;
   std::optional<MMOUserCustomData> m_kCustomData;
   std::string m_strName;

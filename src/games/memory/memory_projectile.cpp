@@ -20,7 +20,7 @@ void MemoryProjectile::Spawn(MemoryProjectileDataPtr kData) {
   m_kProjectileData = std::move(kData);
   m_bActive = true;
   m_kTimer.Reset();
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySFX(m_kProjectileData->m_kCardData->m_strSound1, 1);
+  SoundManager::PlaySFX(m_kProjectileData->m_kCardData->m_strSound1, 1);
 }
 
 void MemoryProjectile::Show() {
@@ -39,7 +39,7 @@ void MemoryProjectile::OnHit(const engine::Vec3& vPos, const engine::Quat& qRot)
       played->object().setLayerBelow(object().layer());
     }
   }
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySFX(m_kProjectileData->m_kCardData->m_strSound2, 2);
+  SoundManager::PlaySFX(m_kProjectileData->m_kCardData->m_strSound2, 2);
 }
 
 void MemoryProjectile::Despawn() {

@@ -4,7 +4,6 @@
 #include <array>
 
 #include "engine/core/text.h"
-#include "games/memory/string_ids.h"
 #include "lobby/lobby.h"
 #include "tables/data_manager.h"
 #include "tables/string_manager.h"
@@ -21,17 +20,16 @@ MemoryReadyItem MemoryReadyItem::Find(std::int32_t iID) {
   const std::int32_t picture = iID + game->m_iResID;
   std::string icon = std::to_string(picture);
   if (item->IsIconDiff) icon += "-" + std::to_string(Lobby::ms_iSelectCharacter + 1);
-  return {true, item->IsConsume, icon, StringManager::GetString(string_id::ItemName + picture - 1)};
+  return {true, item->IsConsume, icon, StringManager::GetString(item->iNameID)};
 }
 
-std::string MemoryReadyItem::GetDesc(std::int32_t iItem, std::int32_t iLevel) {
+std::string MemoryReadyItem::GetDesc(const std::string& strText, std::int32_t iItem, std::int32_t iLevel) {
   const GameInfo* game = DataManager::Instance().GetGameDataNowGame();
-  const std::string text = StringManager::GetString(string_id::MemoryItemDesc + iItem);
   const auto place = static_cast<std::size_t>(iItem);
-  if (game == nullptr || place > 2) return text;  // the others have no levels
+  if (game == nullptr || place > 2) return strText;  // the others have no levels
   const std::array factors{game->m_fHPFactor, game->m_fDamageFactor, game->m_fDefenceFactor};
   const float value = factors[place].AsFloat() * static_cast<float>(iLevel);
-  return engine::fill(text, {engine::upTo(static_cast<double>(value), 1)});
+  return engine::fill(strText, {engine::upTo(static_cast<double>(value), 1)});
 }
 
 }  // namespace client

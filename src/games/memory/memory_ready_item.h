@@ -8,7 +8,7 @@ namespace client {
 // A ready item of the card battle as the game's row describes it.
 struct MemoryReadyItem {
   static MemoryReadyItem Find(std::int32_t iID);
-  static std::string GetDesc(std::int32_t iItem, std::int32_t iLevel);  // what it does; items from 0
+  static std::string GetDesc(const std::string& strText, std::int32_t iItem, std::int32_t iLevel);
 
   bool bExists = false;
   bool bConsumed = false;  // the others are levels, which are no buttons

@@ -20,7 +20,8 @@ void Send(const MemorySkill& kSkill) {
 
 }  // namespace
 
-// What is repeated after a return may be an older one that looks the same, so until that is over all stays asked.
+// While this device comes back into the match, the server repeats earlier moves. One of them may look like the move
+// that is asked for now, so nothing counts as answered until that is over.
 bool MemoryRequests::Answer(const MemoryMove& kMove) {
   const auto asked = std::find(listMove.begin(), listMove.end(), kMove);
   if (asked == listMove.end()) return false;

@@ -16,8 +16,8 @@ class MemorySkillEchoes {
     if (m_listDamage.size() < kMost) m_listDamage.push_back(fDamage);
   }
 
-  // The one for the skill that is used now, for which this device expects that damage. One that was used before may
-  // have come again, so it only counts where it is what is expected.
+  // The damage for the skill that is used now. If the damage that this device expects has come, it is that one. Else it
+  // is another one, but not the one that was taken last: that may have come twice.
   std::optional<float> Take(float fExpected) {
     auto found = std::find(m_listDamage.begin(), m_listDamage.end(), fExpected);
     if (found == m_listDamage.end()) {

@@ -1,10 +1,11 @@
 #pragma once
 
-#include <algorithm>
 #include <cstddef>
 #include <cstdint>
 #include <optional>
 #include <vector>
+
+#include "engine/core/find.h"
 
 namespace client {
 
@@ -22,7 +23,7 @@ class MemoryTurnMoves {
  public:
   bool Add(const MemoryMove& kMove) {
     const bool bUsedItem = !m_listMove.empty() && m_listMove.front().bItem;
-    const bool bKnown = std::find(m_listMove.begin(), m_listMove.end(), kMove) != m_listMove.end();
+    const bool bKnown = engine::contains(m_listMove, kMove);
     if (bUsedItem || bKnown || m_listMove.size() >= (kMove.bItem ? 1 : 2)) return false;
     m_listMove.push_back(kMove);
     return true;

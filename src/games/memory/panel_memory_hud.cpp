@@ -8,6 +8,7 @@
 #include "engine/ui/panel.h"
 #include "engine/ui/sprite_widget.h"
 #include "engine/ui/tween_player.h"
+#include "foundation/callbacks.h"
 #include "foundation/sound/sound_manager.h"
 #include "games/common/game_area.h"
 #include "games/memory/memory_card_ui_controller.h"
@@ -89,11 +90,8 @@ bool Panel_MemoryHUD::ClosePanel(bool, bool bNotify) {
 }
 
 void Panel_MemoryHUD::OnButtonGameEnd() {
-  WindowManager* windows = WindowManager::Instance();
-  if (windows == nullptr) return;
-  windows->OpenDialogPopup(ePopupType::Popup_Yesno, string_id::MemoryLeave, [self = engine::Ref(this)] {
-    if (self) self->GameEnd();
-  });
+  WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno, string_id::MemoryLeave,
+                                 IfAlive(this, &Panel_MemoryHUD::GameEnd));
 }
 
 // Who leaves a match has lost it.
@@ -137,14 +135,14 @@ void Panel_MemoryHUD::SetHUD() {
 void Panel_MemoryHUD::SetTime(int iSeconds) { SetLabelText(m_labelTimer, std::to_string(iSeconds)); }
 
 void Panel_MemoryHUD::PlayGameStart(CommonCallBack funcOnFinish) {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySFX("shoot_zetbooster", kBannerChannel);
+  SoundManager::PlaySFX("shoot_zetbooster", kBannerChannel);
   m_playGameStart.PlayFromStart(std::move(funcOnFinish));
 }
 
 void Panel_MemoryHUD::PlayTurnStart(std::int32_t iPlayerID, CommonCallBack funcOnFinish) {
   if (!std::exchange(m_bInitUITurnStart, true)) InitUITurnStart();
   for (TellingPlay& banner : m_playTurnStart) banner.Hide();
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayMMOSFX("Magic1", kBannerChannel, false, 0.4f);
+  SoundManager::PlayMMOSFX("Magic1", kBannerChannel, false, 0.4f);
   m_playTurnStart[iPlayerID == 0 ? 0 : 1].PlayFromStart(std::move(funcOnFinish));
 }
 

@@ -15,6 +15,5 @@ inline constexpr std::int64_t MemoryMostDamage = 20100278;
 inline constexpr std::int64_t MemoryLeastDamage = 20100279;
 inline constexpr std::int64_t MemoryDamageHint = 20100280;
 inline constexpr std::int64_t MemoryLeave = 20200059;
-inline constexpr std::int64_t MemoryItemDesc = 20400046;  // the first of five
 
 }  // namespace client::string_id

@@ -55,26 +55,25 @@ Values GetHeartValues(const RunGlobalData& kGlobal, IFloat fMore) {
 
 }  // namespace
 
-std::string GetRunReadyItemDesc(std::int32_t iItem, std::int32_t iLevel) {
+std::string GetRunReadyItemDesc(const std::string& strText, std::int32_t iItem, std::int32_t iLevel) {
   enum { MaxHP, Items, BonusTime, Skill };
-  const std::string text = StringManager::GetString(string_id::RunItemDesc + iItem);
   RunDataManager& tables = RunDataManager::Instance();
   const RunGlobalData* global = tables.GetGlobalData();
-  if (global == nullptr) return text;
-  if (iItem == MaxHP) return engine::fill(text, {Shown(global->READY_ITEM_INCREASE_MAX_HP * iLevel)});
+  if (global == nullptr) return strText;
+  if (iItem == MaxHP) return engine::fill(strText, {Shown(global->READY_ITEM_INCREASE_MAX_HP * iLevel)});
   if (iItem == Items) {
     Values values = GetHeartValues(*global, global->READY_ITEM_INCREASE_RECOVER_HP * iLevel);
-    if (values.empty()) return text;
+    if (values.empty()) return strText;
     values.push_back(Shown(global->READY_ITEM_INCREASE_ITEM_DURATION * iLevel));
-    return engine::fill(text, values);
+    return engine::fill(strText, values);
   }
-  if (iItem == BonusTime) return engine::fill(text, {Shown(global->READY_ITEM_INCREASE_BONUS_TIME * iLevel)});
+  if (iItem == BonusTime) return engine::fill(strText, {Shown(global->READY_ITEM_INCREASE_BONUS_TIME * iLevel)});
   const RunHeroData* hero =
       iItem == Skill ? tables.GetHeroData(static_cast<eHeroDefine>(ChosenPlay::ms_iSelectCharacter + 1)) : nullptr;
-  if (hero == nullptr) return text;
+  if (hero == nullptr) return strText;
   const Values values = GetHeroSkillValues(*hero, iLevel);
   return values.empty()
-             ? text
+             ? strText
              : engine::fill(
                    StringManager::GetString(string_id::RunHeroSkillDesc + static_cast<std::int64_t>(hero->heroType)),
                    values);

@@ -4,9 +4,7 @@
 
 #include "engine/core/text.h"
 #include "games/shooting/data/shooting_data_manager.h"
-#include "games/shooting/string_ids.h"
 #include "lobby/lobby.h"
-#include "tables/string_manager.h"
 
 namespace client {
 namespace {
@@ -21,31 +19,30 @@ float GetSkillDamage(const HeroData& kHero, std::int32_t iLevel) {
 
 }  // namespace
 
-std::string GetShootingReadyItemDesc(std::int32_t iItem, std::int32_t iLevel) {
+std::string GetShootingReadyItemDesc(const std::string& strText, std::int32_t iItem, std::int32_t iLevel) {
   enum { MaxHP, Damage, Shield, Skill };
-  const std::string text = StringManager::GetString(string_id::ShootingItemDesc + iItem);
   const ShootingDataManager& tables = ShootingDataManager::Instance();
   const HeroData* hero = tables.GetHeroData(static_cast<eHeroDefine>(Lobby::ms_iSelectCharacter + 1));
-  if (hero == nullptr) return text;
+  if (hero == nullptr) return strText;
   switch (iItem) {
     case MaxHP:
-      return engine::fill(text, {Shown(hero->m_fHPConst * iLevel)});
+      return engine::fill(strText, {Shown(hero->m_fHPConst * iLevel)});
     case Damage:
       return engine::fill(
-          text, {Shown((hero->m_iMaxPower + hero->m_fPowerConst * iLevel) / IFloat::iHundred - IFloat::iOne)});
+          strText, {Shown((hero->m_iMaxPower + hero->m_fPowerConst * iLevel) / IFloat::iHundred - IFloat::iOne)});
     case Shield: {
       const ChargeShieldData* shield = tables.GetChargeShieldData(hero->m_iChargeShieldID);
-      if (shield == nullptr) return text;
+      if (shield == nullptr) return strText;
       const IFloat hp = shield->m_fHPConst * iLevel;
-      return engine::fill(text, {Shown(hp * shield->m_fBulletDamageMultiplier), Shown(hp)});
+      return engine::fill(strText, {Shown(hp * shield->m_fBulletDamageMultiplier), Shown(hp)});
     }
     case Skill: {
-      if (hero->m_fSkillHitCycle.IsZero()) return text;
+      if (hero->m_fSkillHitCycle.IsZero()) return strText;
       const float more = GetSkillDamage(*hero, iLevel) - GetSkillDamage(*hero, 0);
-      return engine::fill(text, {std::to_string(static_cast<std::int64_t>(std::nearbyint(more)))});
+      return engine::fill(strText, {std::to_string(static_cast<std::int64_t>(std::nearbyint(more)))});
     }
     default:
-      return text;
+      return strText;
   }
 }
 

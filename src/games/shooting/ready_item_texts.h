@@ -5,7 +5,7 @@
 
 namespace client {
 
-// What a ready item of the chosen hero does at that level.
-std::string GetShootingReadyItemDesc(std::int32_t iItem, std::int32_t iLevel);
+// Tells what a ready item does for the chosen hero at that level.
+std::string GetShootingReadyItemDesc(const std::string& strText, std::int32_t iItem, std::int32_t iLevel);
 
 }  // namespace client

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/core/find.h"
 #include "engine/scene/description.h"
 #include "engine/scene/scene_object.h"
 #include "lockstep/actor/actor_ani_states.h"
@@ -78,10 +79,9 @@ void Actor::SetBlendMixing() {
 }
 
 const BlendMixingData* Actor::GetBlendMixingData(std::string_view strClip) const {
-  const auto found = std::ranges::find_if(m_listAnimationBlendMixingData, [strClip](const BlendMixingData& data) {
+  return engine::findWhere(m_listAnimationBlendMixingData, [strClip](const BlendMixingData& data) {
     return !strClip.empty() && data.m_strAniClip == strClip && !data.m_listMixingBodyInfo.empty();
   });
-  return found == m_listAnimationBlendMixingData.end() ? nullptr : &*found;
 }
 
 std::unique_ptr<ActorAniStateBase> Actor::GetAniStateBase(State eState) {

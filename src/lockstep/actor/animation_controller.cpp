@@ -1,5 +1,6 @@
 #include "lockstep/actor/animation_controller.h"
 
+#include "engine/core/find.h"
 #include "engine/render/mesh_renderer.h"
 #include "engine/render/skinned_mesh_renderer.h"
 #include "engine/scene/scene_object.h"
@@ -40,10 +41,7 @@ bool AnimationController::Sample(bool forceSample) {
 }
 
 AnimationStateController* AnimationController::GetAnimationState(std::string_view strClip) {
-  for (const auto& state : m_listAnimationStates) {
-    if (state->GetName() == strClip) return state.get();
-  }
-  return nullptr;
+  return engine::findBy(m_listAnimationStates, strClip, &AnimationStateController::GetName);
 }
 
 bool AnimationController::Play(AnimationStateController* kState) {

@@ -6,6 +6,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/core/find.h"
 #include "engine/scene/component.h"
 #include "fixed/ifloat.h"
 
@@ -25,10 +26,7 @@ class AnimationEventCallback : public engine::Component {
  public:
   using Handler = std::function<void(const AnimationEventData& kData)>;
 
-  const Handler* Find(std::string_view strHandler) const {
-    const auto found = m_mapHandler.find(strHandler);
-    return found == m_mapHandler.end() ? nullptr : &found->second;
-  }
+  const Handler* Find(std::string_view strHandler) const { return engine::findKey(m_mapHandler, strHandler); }
 
  protected:
   template <class T>

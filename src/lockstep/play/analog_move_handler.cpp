@@ -1,15 +1,14 @@
 #include "lockstep/play/analog_move_handler.h"
 
 #include <cmath>
-#include <glm/geometric.hpp>
 #include <glm/trigonometric.hpp>
 
 #include "engine/scene/description.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/touch_area.h"
 #include "engine/ui/ui_camera.h"
-#include "engine/ui/ui_root.h"
 #include "lockstep/play/pad_root.h"
+#include "ui/widgets/stick_knob.h"
 
 namespace client {
 
@@ -37,7 +36,7 @@ void AnalogMoveHandler::onPress(const engine::Pointer& pointer) {
   m_kFinger = HeldFinger(pointer);
   m_vStartLocalPos = PlaceOf(pointer.position);
   if (m_vMoveObject) m_vMoveObject->setLocalPosition({m_vStartLocalPos, 0});
-  if (m_kArrow) m_kArrow->setLocalPose(engine::Vec3(0), engine::kNoRotation, m_kArrow->localScale());
+  PlaceKnob(m_kArrow);
 }
 
 void AnalogMoveHandler::onRelease(const engine::Pointer&) {
@@ -56,7 +55,7 @@ void AnalogMoveHandler::onDisable() {
 void AnalogMoveHandler::LetGo() {
   m_bPress = false;
   if (m_vMoveObject) m_vMoveObject->setLocalPosition(m_vMoveObjectStartPos);
-  if (m_kArrow) m_kArrow->setLocalPose(engine::Vec3(0), engine::kNoRotation, m_kArrow->localScale());
+  PlaceKnob(m_kArrow);
   m_kStick.Stop();
 }
 
@@ -64,11 +63,8 @@ void AnalogMoveHandler::LetGo() {
 void AnalogMoveHandler::onFrame() {
   const engine::Touch* touch = m_bPress && PadRoot::ms_bEnable ? m_kFinger.GetTouch() : nullptr;
   if (touch == nullptr || touch->delta == engine::Vec2(0)) return;
-  const engine::UiRoot* root = engine::UiRoot::first();
-  const float farthest = StickMaxFar / (root ? root->unit() : 1);
-  engine::Vec2 way = PlaceOf(touch->position) - m_vStartLocalPos;
-  if (const float length = glm::length(way); length > farthest) way *= farthest / length;
-  if (m_kArrow) m_kArrow->setLocalPosition({way, 0});
+  const engine::Vec2 way = PlaceOf(touch->position) - m_vStartLocalPos;
+  PlaceKnob(m_kArrow, way, StickMaxFar);
   m_kStick.Point(glm::degrees(std::atan2(way.x, way.y)));
 }
 

@@ -17,7 +17,7 @@ namespace {
 constexpr std::array<engine::Vec2, DigitalMoveHandler::kWays> kDirections{{{0, 1}, {1, 0}, {0, -1}, {-1, 0}}};
 constexpr std::array<const char*, DigitalMoveHandler::kWays> kToggles{"Up", "Right", "Down", "Left"};
 
-// One finger that leaves holds nothing; beside another it still counts for this frame.
+// A single finger that is leaving the screen holds nothing. Beside another one it still counts for this frame.
 bool IsHeld(const std::vector<engine::Touch>& touches) {
   return touches.size() > 1 || (touches.size() == 1 && touches.front().phase < engine::TouchPhase::Ended);
 }

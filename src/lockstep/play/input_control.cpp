@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "engine/core/find.h"
 #include "engine/scene/description.h"
 #include "lockstep/play/lockstep_manager.h"
 #include "lockstep/play/pad_root.h"
@@ -23,8 +24,7 @@ void Queue(QueueCall call) {
 
 // A screen above the game may want the buttons for itself.
 bool IsTapForScreen() {
-  const PanelChanger* panels = PanelChanger::Instance();
-  const PanelBase* panel = panels ? panels->GetCurPanel() : nullptr;
+  const PanelBase* panel = PanelChanger::GetCurPanel();
   return panel != nullptr && panel->UsesPanelControl();
 }
 
@@ -65,10 +65,7 @@ void InputControl::ChangePlayerID(int iSrcPlayerID, int iDestPlayerID) {
   if (source.mapped()) source.mapped()->SetPlayerID(iDestPlayerID);
 }
 
-PlayerBase* InputControl::GetPlayer(int iPlayerID) const {
-  const auto found = m_mapPlayerList.find(iPlayerID);
-  return found == m_mapPlayerList.end() ? nullptr : found->second.get();
-}
+PlayerBase* InputControl::GetPlayer(int iPlayerID) const { return engine::findKey(m_mapPlayerList, iPlayerID); }
 
 PlayerBase* InputControl::GetMyPlayer() const { return GetPlayer(LockStepManager::ms_iMyPlayerID); }
 

@@ -1,7 +1,6 @@
 #include "lockstep/play/lockstep_view.h"
 
-#include <algorithm>
-
+#include "engine/core/find.h"
 #include "engine/core/log.h"
 #include "engine/scene/scene_object.h"
 #include "lockstep/play/lockstep_manager.h"
@@ -40,7 +39,7 @@ void LockStepView::ReadyGameSceneLoading(std::int32_t iPlayerID) {
     return engine::logWarning("The other device is ready as player " + std::to_string(iPlayerID));
   }
   auto& ready = ms_listSceneLoadingReady;
-  if (std::ranges::find(ready, iPlayerID) == ready.end()) ready.push_back(iPlayerID);
+  if (!engine::contains(ready, iPlayerID)) ready.push_back(iPlayerID);
 }
 
 void LockStepView::Send_RecieveAction(int target, engine::RelayBytes action) {

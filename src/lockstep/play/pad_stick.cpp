@@ -11,10 +11,8 @@ void PadStick::Point(float fAngle) {
     if (InputControl* input = InputControl::Instance()) input->JoystickAngle(IFloat::Create(fAngle));
     return;
   }
-  if (m_kSendTimer.GetElapsedTime() <= kStepEvery) return;
-  m_kSendTimer.Reset();
-  const PanelChanger* panels = PanelChanger::Instance();
-  if (PanelBase* panel = panels ? panels->GetCurPanel() : nullptr) panel->JoystickAngle(fAngle);
+  if (!Every(kStepEvery, m_kSendTimer)) return;
+  if (PanelBase* panel = PanelChanger::GetCurPanel()) panel->JoystickAngle(fAngle);
 }
 
 void PadStick::Stop() {

@@ -12,7 +12,7 @@
 namespace client {
 namespace {
 
-// Both are forgotten before the one runs: it may ask for something new.
+// Forgets both callbacks before it runs one of them, since that may ask for something new.
 template <class Chosen, class Other, class... A>
 void CallOnce(Chosen& chosen, Other& other, A... arguments) {
   if (!chosen) return;
@@ -24,14 +24,13 @@ void CallOnce(Chosen& chosen, Other& other, A... arguments) {
 }  // namespace
 
 void RelayCallback::ShowDisconnected() {
-  WindowManager* windows = WindowManager::Instance();
-  if (windows) windows->OpenWaitingDialog("Disconnect Server", SceneChanger::GotoLobbyScene);
+  WindowManager::OpenWaitingDialog("Disconnect Server", SceneChanger::GotoLobbyScene);
 }
 
 void RelayCallback::relayConnected() {
   RelayManager::ms_bConnected = true;
   CallOnce(m_kSuccConnectFunc, m_kFailConnectFunc);
-  if (WindowManager* windows = WindowManager::Instance()) windows->CloseWaitingPopup();
+  WindowManager::CloseWaitingPopup();
 }
 
 void RelayCallback::FailConnect() { CallOnce(m_kFailConnectFunc, m_kSuccConnectFunc); }

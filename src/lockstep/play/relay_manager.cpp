@@ -36,7 +36,7 @@ void RelayManager::onCreate() {
 
 void RelayManager::ConnectServer(Done succFunc, Done failFunc) {
   if (ms_bTryDisconnect) return;
-  // An attempt that takes longer than the last caller had patience for goes on.
+  // An earlier attempt may still run, though its caller has stopped waiting: then it goes on.
   if (!Relay().connecting() && !Relay().connect()) {
     if (failFunc) failFunc();
     return;
@@ -59,7 +59,7 @@ engine::Routine RelayManager::ConnectCheck() {
 }
 
 void RelayManager::DisConnectRelay() {
-  // Without a connection no event follows that would end it.
+  // Only with a connection, since otherwise no event follows that resets this.
   if (Relay().disconnect()) ms_bTryDisconnect = true;
 }
 

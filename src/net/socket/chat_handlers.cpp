@@ -9,6 +9,7 @@
 #include "net/socket/packet_process.h"
 #include "net/socket/string_ids.h"
 #include "net/socket/village_receiver.h"
+#include "net/socket/village_values.h"
 #include "net/web/recv_global_data.h"
 #include "net/web/reply_reader.h"
 #include "tables/string_manager.h"
@@ -18,7 +19,6 @@ namespace {
 
 constexpr float kSpeechSeconds = 2;
 constexpr std::size_t kLongestText = 100;  // characters, as many as one can write
-constexpr std::uint8_t kFreezeAction = 17;
 
 bool IsMine(std::int64_t lIdx) { return lIdx == RecvGlobalData::Instance().m_lIdx; }
 
@@ -30,7 +30,8 @@ std::string SpeakerPrefix(std::string_view strName, bool bMine) {
 // Another client may send more than its field would take: a bubble as high as a tower, for example.
 std::string Written(std::string_view strText) {
   std::string text, read(strText);
-  // Labels would read escapes as line feeds, too. What one names may begin another.
+  // Escapes are replaced here: a label would do it, too, and show line feeds. Repeated, since what one stands for may
+  // begin another.
   while (text != read) text = std::exchange(read, ParseUTF32(read));
   text.resize(engine::firstCharacters(text, kLongestText).size());
   std::ranges::replace_if(
@@ -53,7 +54,7 @@ void Speak(VillageActor* kActor, const std::string& strText) {
 void ThrowDice(const message::ActionEcho& kEcho, const std::string& strPrefix, bool bMine) {
   constexpr std::array<const char*, message::kDiceSides.size()> kColors = {"[aaaaaa]", "[ff0000]", "[36baff]",
                                                                            "[ffff00]"};
-  const std::size_t kind = kEcho.action.action - message::kFirstDiceAction;
+  const std::size_t kind = kEcho.action.action - MMO_ACTOR_ACTION_DICE1;
   const std::string line = strPrefix + kColors[kind] + std::to_string(message::kDiceSides[kind]) +
                            "[-] Dice Result : [33ff33]" + std::to_string(kEcho.die);
   ChatReceiver::current().AddChatItem_Delay(line, bMine);
@@ -91,7 +92,7 @@ void Recv_CLIENT_ACTION_ACK(const message::ActionEcho& kEcho) {
   const bool mine = IsMine(action.idx);
   if (message::IsDiceAction(action.action)) {
     ThrowDice(kEcho, SpeakerPrefix(actor->GetUserName(), mine), mine);
-  } else if (action.action == kFreezeAction) {
+  } else if (action.action == MMO_ACTOR_ACTION_FREEZE) {
     const std::string text = StringManager::GetString(string_id::Freeze);
     const std::string line = SpeakerPrefix(actor->GetUserName(), mine) + text;
     if (!ChatReceiver::current().AddChatItem(line, mine)) Speak(actor, text);

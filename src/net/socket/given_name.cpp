@@ -10,7 +10,7 @@ namespace client {
 
 std::string ShownName(std::string_view strName, std::size_t uLongest) {
   std::string name, rest(strName);
-  // What stands around a mark may be one, too.
+  // Repeated, since taking out one mark may join what stands around it to another.
   while (name != rest) name = std::exchange(rest, engine::stripMarkup(rest));
   std::ranges::replace_if(
       name, [](unsigned char c) { return c < ' '; }, ' ');

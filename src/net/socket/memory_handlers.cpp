@@ -18,12 +18,8 @@ namespace {
 MemoryReceiver& Memory() { return MemoryReceiver::current(); }
 
 void SetTarget(const TargetIDXData& kTarget) {
-  Memory().SetReadyData(kTarget.m_iPlayerID, {kTarget.m_lUserIDX,
-                                              kTarget.m_strName,
-                                              kTarget.m_iScore,
-                                              {kTarget.m_iParam1, kTarget.m_iParam2, kTarget.m_iParam3,
-                                               kTarget.m_iParam4, kTarget.m_iParam5, kTarget.m_iParam6},
-                                              kTarget.m_bIsDummy});
+  Memory().SetReadyData(kTarget.m_iPlayerID, {kTarget.m_lUserIDX, kTarget.m_strName, kTarget.m_iScore,
+                                              kTarget.m_kParams, kTarget.m_bIsDummy});
 }
 
 // The web server knows the opponent's name, and opponents for the device to play when given no user.
@@ -73,7 +69,7 @@ void PlayAgainstDevice() {
   const RecvGameData* game = data.GetRecvGameDataNowGame();
   if (game == nullptr) return OpenNoOpponentPopup();
   const int slot = engine::Random::shared().range(0, 2);
-  const MemoryReadyData me{data.m_lIdx, data.m_strNickname, data.GetNowGameScore(), ReadyParamsOf(*game), false};
+  const MemoryReadyData me{data.m_lIdx, data.m_strNickname, data.GetNowGameScore(), game->GetReadyParams(), false};
   AskTarget(
       1 - slot, -1,
       [slot, me](const TargetIDXData& kTarget) {

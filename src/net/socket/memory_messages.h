@@ -4,18 +4,20 @@
 #include <cstdint>
 
 #include "net/socket/message_fields.h"
+#include "net/web/ready_params.h"
 
 // The messages of the card battle. A player is a slot, 0 or 1.
 namespace client::message {
 
-using ReadyParams = std::array<std::int32_t, 6>;  // how many of each ready item
-
 struct MatchUser {
   std::int64_t idx = 0;
   std::int32_t rating = 0;
-  ReadyParams params{};
+  ReadyParams params{};  // the first six
   template <class Form>
-  void Fields(Form& form) { form(idx, rating, params); }
+  void Fields(Form& form) {
+    form(idx, rating);
+    for (std::size_t i = 0; i < ReadyParams::kLeast; ++i) form(params[i]);
+  }
 };
 
 struct MatchFound {
@@ -34,27 +36,35 @@ struct MatchReconnect {
   std::int64_t idx = 0;
   std::int32_t room = -1;
   template <class Form>
-  void Fields(Form& form) { form(idx, room); }
+  void Fields(Form& form) {
+    form(idx, room);
+  }
 };
 
 struct ChoiseCard {
   std::int64_t idx = 0;
   std::int32_t card = 0;
   template <class Form>
-  void Fields(Form& form) { form(idx, card); }
+  void Fields(Form& form) {
+    form(idx, card);
+  }
 };
 
 struct CardSkill {
   std::uint8_t attacker = 0, target = 0;
   float damage = 0;
   template <class Form>
-  void Fields(Form& form) { form(attacker, target, damage); }
+  void Fields(Form& form) {
+    form(attacker, target, damage);
+  }
 };
 
 struct UseReadyItem {
   std::uint8_t player = 0, item = 0;
   template <class Form>
-  void Fields(Form& form) { form(player, item); }
+  void Fields(Form& form) {
+    form(player, item);
+  }
 };
 
 }  // namespace client::message

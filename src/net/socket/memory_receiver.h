@@ -4,22 +4,15 @@
 #include <string>
 
 #include "engine/core/current.h"
-#include "net/socket/memory_messages.h"
-#include "net/web/recv_game_data.h"
+#include "net/web/ready_params.h"
 
 namespace client {
-
-inline message::ReadyParams ReadyParamsOf(const RecvGameData& kGame) {
-  message::ReadyParams params;
-  for (std::size_t i = 0; i < params.size(); ++i) params[i] = kGame.m_kParams[i].m_iParam;
-  return params;
-}
 
 struct MemoryReadyData {
   std::int64_t lIdx = 0;
   std::string strName;
   std::int64_t lScore = 0;
-  message::ReadyParams iParams{};
+  ReadyParams iParams{};
   bool bDummy = false;  // played by the device
 };
 
@@ -28,7 +21,7 @@ class MemoryReceiver : public engine::Current<MemoryReceiver> {
  public:
   virtual ~MemoryReceiver() = default;
 
-  inline static bool ms_bTryConnected = false;    // it has asked for an opponent on this connection
+  inline static bool ms_bTryConnected = false;     // it has asked for an opponent on this connection
   inline static std::int32_t ms_iMatchState = -1;  // 0: plays against the device, 1: against another user
   // It has come back to its match: what it missed follows, then a keep-alive.
   inline static bool ms_bReturning = false;

@@ -7,6 +7,7 @@
 #include "foundation/game_util.h"
 #include "net/socket/async_update.h"
 #include "net/socket/client.h"
+#include "net/socket/memory_messages.h"
 #include "net/socket/memory_receiver.h"
 #include "net/socket/packet_process.h"
 #include "net/socket/protocol.h"
@@ -185,7 +186,7 @@ bool Send_PVP_CONNECT_REQ() {
   const RecvGameData* game = data.GetRecvGameDataNowGame();
   if (game == nullptr) return true;
   return Send(PVP_CONNECT_REQ,
-              MatchUser{Me(), static_cast<std::int32_t>(data.GetNowGameScore()), ReadyParamsOf(*game)});
+              MatchUser{Me(), static_cast<std::int32_t>(data.GetNowGameScore()), game->GetReadyParams()});
 }
 
 void Send_PVP_LOADING_COMPLETE_REQ() { Send(PVP_LOADING_COMPLETE_REQ, Nothing{}); }

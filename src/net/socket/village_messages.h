@@ -9,6 +9,7 @@
 #include "net/socket/avatar_look.h"
 #include "net/socket/given_name.h"
 #include "net/socket/message_fields.h"
+#include "net/socket/village_values.h"
 
 // The messages of the village. Most requests come back to everybody in the room with the same
 // fields, so one record serves both ways. idx is a user's index.
@@ -167,9 +168,8 @@ struct Action {
 
 // The actions that throw dice of 4, 6, 12 and 20 sides.
 inline constexpr std::array<std::uint8_t, 4> kDiceSides{4, 6, 12, 20};
-inline constexpr std::uint8_t kFirstDiceAction = 13;
 inline bool IsDiceAction(std::uint8_t byAction) {
-  return byAction >= kFirstDiceAction && byAction < kFirstDiceAction + kDiceSides.size();
+  return byAction >= MMO_ACTOR_ACTION_DICE1 && byAction <= MMO_ACTOR_ACTION_DICE4;
 }
 
 struct ActionEcho {

@@ -1,9 +1,9 @@
 // What all web operations have in common. The operations themselves stand in the files operations_*.cpp.
 #include "net/web/common_web_packet_process.h"
 
-#include <algorithm>
 #include <utility>
 
+#include "engine/core/find.h"
 #include "engine/core/log.h"
 #include "engine/data/json.h"
 #include "foundation/client_front.h"
@@ -21,7 +21,7 @@ constexpr int kNotDelivered = -1;
 
 // True when the session is over, and the player has been told so.
 bool EndsSession(eSessionEnd eSession, int iResult) {
-  const bool usual = iResult == -40000;
+  const bool usual = iResult == result::SessionOver;
   switch (eSession) {
     case eSessionEnd::Never:
       return false;
@@ -113,7 +113,7 @@ void CommonWebPacketProcess::Receive(const std::shared_ptr<const WebRequest>& kR
   const bool isTold = reply["result"].exists();
   const int result = reply["result"].asInt();
   const auto& done = operation.listDone;
-  const bool isHandled = done.empty() || std::find(done.begin(), done.end(), result) != done.end();
+  const bool isHandled = done.empty() || engine::contains(done, result);
   if (result <= 0 || !isHandled) DoubtOwned(*kRequest);
   if (rules.bPurchase && isTold) m_kUnanswered.SetAnswered(*kRequest);
   if (!isTold && rules.eMissing != eMissingResult::IsZero) {

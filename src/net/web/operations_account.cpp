@@ -63,8 +63,10 @@ WebJson WriteFashion(const MMOUserCustomData& kData) {
 void CommonWebPacketProcess::Send_Packet_Login(const std::string& strID, eSiteType eType,
                                                CommonCallBackBool funcSuccess, CommonCallBackInt funcFail) {
   const auto done = [=](const engine::Json& objReply, int iResult) {
-    if (iResult == 1000) return TellPlayer(string_id::UpdateNeeded, [] { ClientFront::current().OpenUpdatePage(); });
-    const bool needsCharacter = iResult == 10;
+    if (iResult == result::ClientTooOld) {
+      return TellPlayer(string_id::UpdateNeeded, [] { ClientFront::current().OpenUpdatePage(); });
+    }
+    const bool needsCharacter = iResult == result::NeedsCharacter;
     TakeAccount(objReply);
     RecvGlobalData::Instance().m_strID = strID;
     if (!needsCharacter) TakeCharacter(objReply);
@@ -83,7 +85,7 @@ void CommonWebPacketProcess::Send_Packet_IDChange(const std::string& strLoginID,
 
 void CommonWebPacketProcess::Send_Packet_Name(const std::string& strName, CommonCallBackBool funcSuccess,
                                               CommonCallBack funcFail) {
-  const auto done = [=](const engine::Json&, int iResult) { Call(funcSuccess, iResult == 1); };
+  const auto done = [=](const engine::Json&, int iResult) { Call(funcSuccess, iResult == result::Done); };
   Send({packet::Name, {GameUtil::Base64Encoding(strName)}, done, WithoutCode(funcFail)});
 }
 

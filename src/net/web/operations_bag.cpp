@@ -73,7 +73,7 @@ void CommonWebPacketProcess::Send_Packet_UseInvenItem(std::int64_t lItemIDX, std
     RecvGlobalData& store = RecvGlobalData::Instance();
     const Data_Item* row = nullptr;
     GameTableDataUtil::Get_Data_Item(iItemID, row);
-    if (row->Use == 0 || row->Use == 2) {
+    if (row->CanBeHeld()) {
       WearItem(store.GetMMOItemData(lItemIDX, iItemID), eParts);
       store.RefreshUserEquipItem();
       ClientFront::current().RefreshOwnAvatar(0);

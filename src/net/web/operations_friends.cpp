@@ -29,11 +29,11 @@ void CommonWebPacketProcess::Send_Packet_FriendByName(const std::string& strNick
   const RecvFriendData* friends = RecvGlobalData::Instance().GetRecvFriendDataNowGame();
   if (friends == nullptr || friends->IsExist(eFriendListType::Friend, strNick)) return Call(funcFail);
   const auto done = [=](const engine::Json&, int iResult) {
-    if (iResult == 1) {
+    if (iResult == result::Done) {
       RecvGlobalData::Instance().SetNeedRefreshFriendList(iGameNum, true, false);
       return Call(funcSuccess, strNick);
     }
-    const std::int64_t message = iResult == -1062 ? string_id::FriendAlready : string_id::NoSuchFriend;
+    const std::int64_t message = iResult == result::FriendAlready ? string_id::FriendAlready : string_id::NoSuchFriend;
     ClientFront::current().OpenDialogPopup(StringManager::GetString(message), {}, funcFail);
     Call(funcFail);
   };

@@ -54,9 +54,9 @@ void CommonWebPacketProcess::Send_Packet_BuyParam(std::int32_t iParamID, std::in
                                                   CommonCallBack funcSuccess, CommonCallBackInt funcFail) {
   const std::int32_t game = RecvGlobalData::GetNowGameID();
   const auto done = [=](const engine::Json& objReply, int iResult) {
-    if (iResult != 1) {
+    if (iResult != result::Done) {
       // The ready screen has its own words for too little money and for enough of the item.
-      if (iResult != -99000 && iResult != -98000) ShowError({}, iResult);
+      if (iResult != result::ReadyItemTooDear && iResult != result::ReadyItemAtMaximum) ShowError({}, iResult);
       return Call(funcFail, iResult);
     }
     RecvGlobalData::Instance().TakeMoney(objReply);
@@ -92,7 +92,8 @@ void CommonWebPacketProcess::Send_Packet_UserAdParam(std::int32_t iType, CommonC
                                                      CommonCallBack funcFail) {
   if (Waits([=, this] { Send_Packet_UserAdParam(iType, funcSuccess, funcFail); })) return;
   const auto done = [=](const engine::Json&, int) {
-    if (RecvGameData_Param* param = FindParam(RecvGameData::kAdItem)) Add(param->m_iParam, iType == 1 ? 1 : -1);
+    const std::int32_t change = iType == packet::AdWatched ? 1 : -1;
+    if (RecvGameData_Param* param = FindParam(ReadyParams::kAdItem)) Add(param->m_iParam, change);
     Call(funcSuccess);
   };
   Send({packet::UserAdParam, {RecvGlobalData::GetNowGameID(), iType}, done, WithoutCode(funcFail)});
@@ -102,7 +103,7 @@ void CommonWebPacketProcess::Send_Packet_DailyMission(OnDailyMissionSuccess func
   const auto done = [=](const engine::Json& objReply, int iResult) {
     RecvGlobalData& store = RecvGlobalData::Instance();
     ReadNextMission(objReply);
-    if (iResult != 1) {
+    if (iResult != result::Done) {
       store.SetServerTime(objReply["current_date"]);
       return Call(funcFail, iResult);
     }

@@ -22,10 +22,10 @@ void SetPlay(std::int64_t lScore) {
   store.m_bNewScore = false;
 }
 
-// The game table gives season times at UTC+9.
 void EndSeason() {
   GameInfo* game = DataManager::Instance().GetGameDataNowGame();
-  if (game != nullptr) game->m_dateSeasonEnd = RecvGlobalData::Instance().GetNowTime().addHours(9);
+  const engine::DateTime now = RecvGlobalData::Instance().GetNowTime();
+  if (game != nullptr) game->m_dateSeasonEnd = now.addHours(GameInfo::kTableUtcOffset);
 }
 
 // Refused scores change the money, too.
@@ -56,20 +56,20 @@ void RefreshRankings() {
 void EndPlay(const engine::Json& objReply, int iResult, const CommonCallBack& funcSuccess,
              const CommonCallBackInt& funcFail) {
   switch (iResult) {
-    case -98000:
+    case result::ScoreNotTaken:
       CommonWebPacketProcess::g_bSendScore = false;
       return;
-    case -40000:
+    case result::SessionOver:
       CommonWebPacketProcess::g_bSendScore = false;
       return CommonWebPacketProcess::EndSession();
-    case -95000:
+    case result::SeasonOver:
       EndSeason();
       SetPlay(0);
       return Call(funcSuccess);
   }
   TakeScoreReply(objReply);
-  if (iResult != 1 && iResult != 2) return Call(funcFail, iResult);
-  if (iResult == 2) {
+  if (iResult != result::Done && iResult != result::NewBest) return Call(funcFail, iResult);
+  if (iResult == result::NewBest) {
     RecvGlobalData::Instance().m_bNewScore = true;
     RefreshRankings();
   }
@@ -168,6 +168,7 @@ void CommonWebPacketProcess::Send_Packet_GameTargetIDX(std::int32_t iPlayerID, s
     TargetIDXData target;
     ReadRecord(target, objReply);
     target.m_iPlayerID = iPlayerID;
+    target.m_kParams = ReadReadyParams(objReply);
     target.m_strName = GameUtil::Base64Decoding(target.m_strName);
     target.m_bIsDummy = lTargetIDX <= 0;
     Call(funcSuccess, target);

@@ -61,7 +61,7 @@ void CommonWebPacketProcess::Send_Packet_PostChoice(std::int64_t lPostIDX, Commo
                                                     CommonCallBack funcFail) {
   if (!RecvGlobalData::Instance().GetRecvPostData().IsExist(lPostIDX)) return;
   const auto done = [=](const engine::Json& objReply, int iResult) {
-    if (iResult != 1) {
+    if (iResult == result::RewardNeedsRoom) {
       ReloadBag();
       return TellPlayer(string_id::BagFull, funcSuccess);
     }
@@ -76,8 +76,8 @@ void CommonWebPacketProcess::Send_Packet_PostChoice(std::int64_t lPostIDX, Commo
 
 void CommonWebPacketProcess::Send_Packet_PostChoiceAll(CommonCallBack funcSuccess, CommonCallBack funcFail) {
   const auto done = [=](const engine::Json& objReply, int iResult) {
-    const bool someStay = iResult == -91000;
-    if (iResult != 1 && !someStay) return ShowErrorNumber(iResult, funcFail);
+    const bool someStay = iResult == result::RewardNeedsRoom;
+    if (iResult != result::Done && !someStay) return ShowErrorNumber(iResult, funcFail);
     RecvGlobalData& store = RecvGlobalData::Instance();
     store.m_iCoin = objReply["coin"].asInt();
     store.m_iHeart = objReply["heart"].asInt();

@@ -69,10 +69,9 @@ void CommonWebPacketProcess::Send_Packet_BuyJewel(const std::string& strProductI
                                                   CommonCallBackInt funcFail) {
   if (Waits([=, this] { Send_Packet_BuyJewel(strProductID, strSign, strOrderID, funcSuccess, funcFail); })) return;
   const auto done = [=](const engine::Json& objReply, int iResult) {
-    // Any result but 1 means that this receipt was credited before.
     RecvGlobalData& store = RecvGlobalData::Instance();
     const std::int64_t previous = store.m_iJewel;
-    if (iResult == 1) store.TakeMoney(objReply);
+    if (iResult != result::CreditedBefore) store.TakeMoney(objReply);
     Call(funcSuccess, eShopCategory::Jewel, Difference(store.m_iJewel, previous));
   };
   const RecvGlobalData& store = RecvGlobalData::Instance();

@@ -41,7 +41,7 @@ WorkbookResult ReadResult(const engine::Json& objReply, const std::vector<std::i
 void CommonWebPacketProcess::Send_Packet_Workbook_List(std::int32_t iGrade, std::int32_t iLanguage, std::int32_t iType,
                                                        OnLoadedWorkbookList funcSuccess, CommonCallBackInt funcFail) {
   const auto done = [=](const engine::Json& objReply, int iResult) {
-    if (iResult == 1) return Call(funcSuccess, std::make_shared<RecvWorkbookData>(objReply));
+    if (iResult == result::Done) return Call(funcSuccess, std::make_shared<RecvWorkbookData>(objReply));
     ReadDate(RecvGlobalData::Instance().m_dateWorkbookSolvingTime, objReply["workbook_time"]);
     Call(funcFail, iResult);
   };
@@ -75,7 +75,8 @@ void CommonWebPacketProcess::Send_Packet_Workbook_Answer(const std::vector<std::
     ReadDate(store.m_dateWorkbookSolvingTime, objReply["workbook_time"]);
     Call(funcSuccess, result);
   };
-  Send({packet::Workbook_Answer, {WebJson{answers.take()}, bInSchool ? 0 : 1}, done, funcFail});
+  const int place = bInSchool ? packet::PlaceSchool : packet::PlaceElsewhere;
+  Send({packet::Workbook_Answer, {WebJson{answers.take()}, place}, done, funcFail});
 }
 
 }  // namespace client

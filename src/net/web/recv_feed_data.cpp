@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/core/clock.h"
+#include "engine/core/find.h"
 #include "engine/scene/description.h"
 #include "net/web/recv_global_data.h"
 #include "net/web/reply_reader.h"
@@ -77,10 +78,7 @@ void RecvFeedData::SetData(const engine::Json& objReply, std::int32_t iPage) {
   }
 }
 
-FeedObjectPtr RecvFeedData::GetData(std::int64_t lIDX) const {
-  const auto found = m_dicData.find(lIDX);
-  return found != m_dicData.end() ? found->second : nullptr;
-}
+FeedObjectPtr RecvFeedData::GetData(std::int64_t lIDX) const { return engine::findKey(m_dicData, lIDX); }
 
 const RecvFeedData::Page* RecvFeedData::GetFeedData(std::int32_t iPage) const {
   const auto found = m_dicDataPage.find(iPage);

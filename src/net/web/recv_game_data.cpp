@@ -13,7 +13,16 @@ namespace {
 
 int ShiftBits(std::int32_t iShift) { return 8 * (iShift & 3); }
 
+std::string KeyOf(std::size_t uPlace) { return "param" + std::to_string(uPlace + 1); }
+
 }  // namespace
+
+ReadyParams ReadReadyParams(const engine::Json& objReply) {
+  ReadyParams params;
+  while (objReply[KeyOf(params.size())].exists()) params.push_back(0);
+  for (std::size_t i = 0; i < params.size(); ++i) params[i] = objReply[KeyOf(i)].asInt();
+  return params;
+}
 
 std::int32_t RecvGameData_Param::GetParam(std::int32_t iShift) const {
   return (static_cast<std::uint32_t>(m_iParam) >> ShiftBits(iShift)) & 255;
@@ -27,18 +36,19 @@ void RecvGameData_Param::AddOne(std::int32_t iShift) {
 
 void RecvGameData::SetData(const engine::Json& objReply) {
   m_bNeedRefresh = false;
-  for (std::size_t i = 0; i < kAdItem; ++i) {
-    const std::string key = "param" + std::to_string(i + 1);
-    m_kParams[i] = {objReply[key].asInt(),
+  const ReadyParams params = ReadReadyParams(objReply);
+  m_kParams.resize(params.size());
+  for (std::size_t i = 0; i < params.size(); ++i) {
+    const std::string key = KeyOf(i);
+    m_kParams[i] = {params[i],
                     objReply[key + "_init"].asInt(),
                     objReply[key + "_const1"].asFloat(),
                     objReply[key + "_const2"].asFloat(),
                     objReply[key + "_discount"].asInt(),
                     objReply[key + "_max_param"].asInt()};
   }
-  m_kParams[kAdItem].m_iParam = objReply["param6"].asInt();
   const GameInfo* game = DataManager::Instance().GetGameData(m_iGameNum - 1);
-  if (game != nullptr) m_kParams[kAdItem].m_iParam_Max = game->m_iMaxLife;
+  if (game != nullptr) m_kParams[ReadyParams::kAdItem].m_iParam_Max = game->m_iMaxLife;
   m_ilFirstRecvScore = objReply["score"].asInt64();
   m_iSeasonIdx = objReply["season_idx"].asInt();
   m_iMaxContinueCount = objReply["restart_count"].asInt();
@@ -46,6 +56,13 @@ void RecvGameData::SetData(const engine::Json& objReply) {
   SaveLockedDifficulty();
   RecvGlobalData::Instance().SaveScore(m_iGameNum, m_ilFirstRecvScore, objReply["char_num"].asInt(),
                                        objReply["difficulty"].asInt());
+}
+
+ReadyParams RecvGameData::GetReadyParams() const {
+  ReadyParams params;
+  params.resize(m_kParams.size());
+  std::ranges::transform(m_kParams, params.begin(), &RecvGameData_Param::m_iParam);
+  return params;
 }
 
 void RecvGameData::InitLockedDifficulty() {
@@ -76,12 +93,6 @@ void RecvGameData::UnlockDifficulty(std::int32_t iDifficulty) {
 
 void TargetIDXData::describe(engine::Description& d) {
   d.field("user_idx", &TargetIDXData::m_lUserIDX)
-      .field("param1", &TargetIDXData::m_iParam1)
-      .field("param2", &TargetIDXData::m_iParam2)
-      .field("param3", &TargetIDXData::m_iParam3)
-      .field("param4", &TargetIDXData::m_iParam4)
-      .field("param5", &TargetIDXData::m_iParam5)
-      .field("param6", &TargetIDXData::m_iParam6)
       .field("name", &TargetIDXData::m_strName)
       .field("score", &TargetIDXData::m_iScore);
 }

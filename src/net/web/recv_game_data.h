@@ -1,8 +1,10 @@
 #pragma once
 
-#include <array>
 #include <cstdint>
 #include <string>
+#include <vector>
+
+#include "net/web/ready_params.h"
 
 namespace engine {
 class Description;
@@ -15,8 +17,8 @@ namespace client {
 struct RecvGameData_Param {
   std::int32_t m_iParam = 0;  // a count; for items counted by hero one byte a hero
   std::int32_t m_iParam_BuyCoin_Init = 0;
-  float m_iParam_BuyCoin_Const1 = 0;  // price factor a level
-  float m_iParam_BuyCoin_Const2 = 0;  // price exponent
+  float m_iParam_BuyCoin_Const1 = 0;           // price factor a level
+  float m_iParam_BuyCoin_Const2 = 0;           // price exponent
   std::int32_t m_iParam_BuyCoin_Discount = 0;  // percent
   std::int32_t m_iParam_Max = 0;
 
@@ -27,13 +29,11 @@ struct RecvGameData_Param {
 // What the server keeps of the player for one mini-game.
 class RecvGameData {
  public:
-  static constexpr std::size_t kAdItem = 5;  // the item that adverts bring
-
   explicit RecvGameData(std::int32_t iGameNum) : m_iGameNum(iGameNum) {}
 
   bool m_bNeedRefresh = true;
   std::int32_t m_iGameNum;
-  std::array<RecvGameData_Param, 6> m_kParams;
+  std::vector<RecvGameData_Param> m_kParams = std::vector<RecvGameData_Param>(ReadyParams::kLeast);
   std::int32_t m_iLockedDifficulty = 0;  // the first one that is still locked; 0 = none is
   std::int64_t m_ilFirstRecvScore = 0;   // the server's best
   std::int32_t m_iSeasonIdx = 0;         // 0 or less: no season runs
@@ -49,8 +49,12 @@ class RecvGameData {
 
   std::int32_t GetSeasonIdx() const { return m_iSeasonIdx; }
   std::int32_t GetMaxContinueCount() const { return m_iMaxContinueCount; }
-  std::int32_t Get_AdItemCount() const { return m_kParams[kAdItem].m_iParam; }
+  std::int32_t Get_AdItemCount() const { return m_kParams[ReadyParams::kAdItem].m_iParam; }
+  ReadyParams GetReadyParams() const;
 };
+
+// What a reply tells as "param1", "param2" and so on.
+ReadyParams ReadReadyParams(const engine::Json& objReply);
 
 // The opponent drawn for a play.
 struct TargetIDXData {
@@ -58,7 +62,7 @@ struct TargetIDXData {
 
   std::int32_t m_iPlayerID = 0;
   std::int64_t m_lUserIDX = 0;
-  std::int32_t m_iParam1 = 0, m_iParam2 = 0, m_iParam3 = 0, m_iParam4 = 0, m_iParam5 = 0, m_iParam6 = 0;
+  ReadyParams m_kParams;
   std::string m_strName;
   std::int32_t m_iScore = 0;
   bool m_bIsDummy = false;  // played by the device

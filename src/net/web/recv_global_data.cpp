@@ -4,6 +4,7 @@
 #include <type_traits>
 
 #include "engine/core/clock.h"
+#include "engine/core/find.h"
 #include "foundation/client_front.h"
 #include "foundation/game_util.h"
 #include "net/web/reply_reader.h"
@@ -13,6 +14,9 @@
 #include "tables/game_table_data_util.h"
 
 namespace client {
+
+using engine::findKey;
+
 namespace {
 
 constexpr std::int32_t kFirstFriendList = -1;
@@ -26,19 +30,13 @@ std::map<std::int32_t, Data> MakeLists(std::int32_t iFirst) {
 }
 
 template <class Map, class Key>
-auto* Find(Map& kMap, const Key& kKey) {
-  const auto found = kMap.find(kKey);
-  return found != kMap.end() ? &found->second : nullptr;
-}
-
-template <class Map, class Key>
 void SetRefresh(Map& kMap, const Key& kKey, bool bValue) {
-  if (auto* data = Find(kMap, kKey)) data->m_bNeedRefresh = bValue;
+  if (auto* data = findKey(kMap, kKey)) data->m_bNeedRefresh = bValue;
 }
 
 template <class Map, class Key>
 bool NeedsRefresh(const Map& kMap, const Key& kKey) {
-  const auto* data = Find(kMap, kKey);
+  const auto* data = findKey(kMap, kKey);
   return data != nullptr && data->m_bNeedRefresh;
 }
 
@@ -89,7 +87,7 @@ float RecvGlobalData::GetElapsedTime() const { return static_cast<float>(GetNowT
 // --- mini-games ---
 
 std::int32_t RecvGlobalData::GetNowGameID() { return ChosenGame::ms_iGameIndex + 1; }
-RecvGameData* RecvGlobalData::GetRecvGameData(std::int32_t iGameNum) { return Find(m_kRecvGameData, iGameNum); }
+RecvGameData* RecvGlobalData::GetRecvGameData(std::int32_t iGameNum) { return findKey(m_kRecvGameData, iGameNum); }
 void RecvGlobalData::SetNeedRefresh(std::int32_t iGameNum, bool bValue) {
   SetRefresh(m_kRecvGameData, iGameNum, bValue);
 }
@@ -100,7 +98,7 @@ void RecvGlobalData::SetNeedRefreshAll() {
 }
 
 std::int32_t RecvGlobalData::GetMaxContinueCount(std::int32_t iGameNum) const {
-  const RecvGameData* data = Find(m_kRecvGameData, iGameNum);
+  const RecvGameData* data = findKey(m_kRecvGameData, iGameNum);
   return data != nullptr ? data->m_iMaxContinueCount : 0;
 }
 
@@ -119,10 +117,12 @@ std::int32_t RecvGlobalData::CheckSeasonState(std::int32_t iGameIndex) {
 
 // --- friends and rankings ---
 
-RecvFriendData* RecvGlobalData::GetRecvFriendData(std::int32_t iGameNum) { return Find(m_kRecvFriendsData, iGameNum); }
+RecvFriendData* RecvGlobalData::GetRecvFriendData(std::int32_t iGameNum) {
+  return findKey(m_kRecvFriendsData, iGameNum);
+}
 
 bool RecvGlobalData::ExistFriendData(std::int32_t iGameNum, eFriendListType eType, std::string_view strNick) const {
-  const RecvFriendData* data = Find(m_kRecvFriendsData, iGameNum);
+  const RecvFriendData* data = findKey(m_kRecvFriendsData, iGameNum);
   return data != nullptr && data->IsExist(eType, strNick);
 }
 
@@ -150,17 +150,17 @@ void RecvGlobalData::RemoveFriend(std::int64_t lUserIDX) {
   SetNeedRefreshFriendList(0, true, false);
 }
 
-RecvFriendData* RecvGlobalData::GetRecvRankData(std::int32_t iGameNum) { return Find(m_kRecvRankData, iGameNum); }
+RecvFriendData* RecvGlobalData::GetRecvRankData(std::int32_t iGameNum) { return findKey(m_kRecvRankData, iGameNum); }
 void RecvGlobalData::SetNeedRefreshRankList(std::int32_t iGameNum, bool bValue) {
   SetRefresh(m_kRecvRankData, iGameNum, bValue);
 }
 bool RecvGlobalData::GetNeedRankRefresh(std::int32_t iGameNum) const { return NeedsRefresh(m_kRecvRankData, iGameNum); }
 
 RecvFriendData* RecvGlobalData::GetRecvRankDataByMyRank(std::int32_t iGameNum) {
-  return Find(m_kRecvRankDataByMyRank, iGameNum);
+  return findKey(m_kRecvRankDataByMyRank, iGameNum);
 }
 const RecvFriendData* RecvGlobalData::GetRecvRankDataByMyRank(std::int32_t iGameNum) const {
-  return Find(m_kRecvRankDataByMyRank, iGameNum);
+  return findKey(m_kRecvRankDataByMyRank, iGameNum);
 }
 void RecvGlobalData::SetNeedRefreshRankByMyRankList(std::int32_t iGameNum, bool bValue) {
   SetRefresh(m_kRecvRankDataByMyRank, iGameNum, bValue);
@@ -176,7 +176,7 @@ FriendObjectPtr RecvGlobalData::GetMyRank() const {
 
 // --- shop and bag ---
 
-RecvShopData* RecvGlobalData::GetShopData(eShopCategory eCategory) { return Find(m_kRecvShopData, eCategory); }
+RecvShopData* RecvGlobalData::GetShopData(eShopCategory eCategory) { return findKey(m_kRecvShopData, eCategory); }
 void RecvGlobalData::SetNeedRefreshShopData(eShopCategory eCategory, bool bValue) {
   SetRefresh(m_kRecvShopData, eCategory, bValue);
 }

@@ -74,7 +74,7 @@ class RecvGlobalData : public Singleton<RecvGlobalData>, public RecvSessionData 
   std::int64_t m_iLimitInvenCount = 0;  // how large the bag can become
   std::int64_t m_iMaxInvenCount = 0;    // how large it is
   std::int64_t m_iMaxStoreCount = 0;
-  std::int64_t m_iMaxPetInvenCount = 10;
+  std::int64_t m_iMaxPetInvenCount = kMostPets;
   std::int32_t m_iMailCount = 0;
   std::int64_t m_iMailTotalCount = 0;
   std::int32_t m_iRecvFishingRewardItemID = 0;
@@ -119,7 +119,8 @@ class RecvGlobalData : public Singleton<RecvGlobalData>, public RecvSessionData 
   RecvFriendData* GetRecvFriendData(std::int32_t iGameNum);
   RecvFriendData* GetRecvFriendDataNowGame() { return GetRecvFriendData(GetNowGameID()); }
   bool ExistFriendData(std::int32_t iGameNum, eFriendListType eType, std::string_view strNick) const;
-  // Unless only this list is meant, a change among friends also touches the village's list, and one there all.
+  // When friends change in one game, the village's list is out of date, too, and after a change in the village those of
+  // all games. With bOnly no other list is touched.
   void SetNeedRefreshFriendList(std::int32_t iGameNum, bool bValue, bool bOnly);
   void SetNeedRefreshFriendListNowGame(bool bValue) { SetNeedRefreshFriendList(GetNowGameID(), bValue, true); }
   bool GetNeedFriendRefresh(std::int32_t iGameNum) const;

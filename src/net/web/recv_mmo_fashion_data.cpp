@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/find.h"
 #include "engine/scene/description.h"
 #include "net/web/reply_reader.h"
 
@@ -45,8 +46,7 @@ void RecvMMOFashionData::SetData(const engine::Json& arrFashion, bool _bNeedClea
 }
 
 MMOFashionObjectPtr RecvMMOFashionData::GetData(std::int64_t lFashionID) const {
-  const auto found = m_dicDatas.find(lFashionID);
-  return found != m_dicDatas.end() ? found->second : nullptr;
+  return engine::findKey(m_dicDatas, lFashionID);
 }
 
 void RecvMMOFashionData::SetAllUnEquip() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/find.h"
 #include "engine/scene/description.h"
 #include "net/web/reply_reader.h"
 #include "tables/game_table_data_util.h"
@@ -16,8 +17,7 @@ std::size_t SlotOf(std::int32_t iPart) {
 }
 
 MMOItemObjectPtr FindStack(const RecvMMOItemData::List& listItem, std::int64_t lIDX) {
-  const auto found = std::find_if(listItem.begin(), listItem.end(), [lIDX](const auto& k) { return k->m_IDX == lIDX; });
-  return found != listItem.end() ? *found : nullptr;
+  return engine::findBy(listItem, lIDX, &MMOItemObject::m_IDX);
 }
 
 }  // namespace

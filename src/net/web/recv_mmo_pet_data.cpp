@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/core/find.h"
 #include "engine/scene/description.h"
 #include "net/web/reply_reader.h"
 #include "tables/game_table_data_util.h"
@@ -58,15 +59,11 @@ void RecvMMOPetData::SetData(const engine::Json& arrPet) {
 }
 
 MMOPetObjectPtr RecvMMOPetData::GetData(std::int64_t lIDX) const {
-  const auto found =
-      std::find_if(m_listDatas.begin(), m_listDatas.end(), [lIDX](const auto& k) { return k->m_IDX == lIDX; });
-  return found != m_listDatas.end() ? *found : nullptr;
+  return engine::findBy(m_listDatas, lIDX, &MMOPetObject::m_IDX);
 }
 
 MMOPetObjectPtr RecvMMOPetData::GetData(std::string_view strName) const {
-  const auto found =
-      std::find_if(m_listDatas.begin(), m_listDatas.end(), [&](const auto& k) { return k->m_strName == strName; });
-  return found != m_listDatas.end() ? *found : nullptr;
+  return engine::findBy(m_listDatas, strName, &MMOPetObject::m_strName);
 }
 
 bool RecvMMOPetData::AddData(const MMOPetObjectPtr& kPet) {

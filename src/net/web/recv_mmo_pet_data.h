@@ -15,6 +15,8 @@ class Json;
 
 namespace client {
 
+inline constexpr int kMostPets = 10;  // that one can own
+
 // One owned pet. Its dates are the device's local time.
 struct MMOPetObject {
   static void describe(engine::Description& d);

@@ -12,7 +12,7 @@ class Json;
 
 namespace client {
 
-enum class ePostType : std::int32_t { Coin = 1, Heart = 2, Jewel = 3, Item = 11 };  // others carry nothing
+enum class ePostType : std::int32_t { News, Coin, Heart, Jewel, Item = 11 };  // news and others carry nothing
 
 struct PostObject {
   static void describe(engine::Description& d);

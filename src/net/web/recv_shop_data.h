@@ -13,6 +13,9 @@ namespace client {
 
 enum class eShopCategory : std::int32_t { None, Coin, Heart, Jewel, Count };
 
+// Always there, of coins and of hearts; the server information tells its size and price.
+inline constexpr std::int64_t kQuickPackage = 99;
+
 struct ShopObject {
   std::int64_t m_IDX = 0;
   eShopCategory m_eGoodsType = eShopCategory::None;  // what it gives

@@ -6,6 +6,8 @@
 #include <initializer_list>
 #include <string_view>
 
+#include "net/web/web_results.h"
+
 // The operations of the web game server. Client and stand-in server take names, keys and rules from here.
 namespace client {
 
@@ -14,9 +16,9 @@ enum class eMissingResult { IsZero, Dialog, Silent };
 // Which results end the session.
 enum class eSessionEnd {
   Never,
-  Usual,   // -40000
+  Usual,   // SessionOver
   Either,  // -41000 too
-  LogOut   // -40000, -40001 and 803, and the account is signed out
+  LogOut   // SessionOver, -40001 and 803, and the account is signed out
 };
 // Who hears of a result that the operation doesn't know.
 enum class eRefused { Caller, Dialog, DialogAndCaller };
@@ -63,7 +65,7 @@ struct WebOperation {
   std::string_view strName;
   RowList<std::string_view, 9> listKey;  // of the request, in this order; some are left out at times
   WebRules kRules = {};
-  RowList<int, 3> listDone = {1};  // results that the operation handles; empty: all but the session's end
+  RowList<int, 3> listDone = {result::Done};  // results that the operation handles; empty: all but the session's end
   bool bSession = true;            // "idx" and "session" stand in front of the keys
 };
 
@@ -83,12 +85,12 @@ inline constexpr RowList<int, 3> kAll{};
 
 // Account
 inline constexpr WebOperation Login{"Packet_Login", {"id", "site_type", "ver", "device_token", "push_on"}, kNoSession,
-    {1, 10, 1000}, false};
+    {result::Done, result::NeedsCharacter, result::ClientTooOld}, false};
 inline constexpr WebOperation IDChange{"Packet_IDChange", {"old_id", "new_id", "site_type"},
-    {eMissingResult::IsZero, eSessionEnd::LogOut, eRefused::Caller, eUndelivered::Caller, true}, {1}, false};
-inline constexpr WebOperation Name{"Packet_Name", {"name"}, kNoSession, {1, 10}, false};
+    {eMissingResult::IsZero, eSessionEnd::LogOut, eRefused::Caller, eUndelivered::Caller, true}, {result::Done}, false};
+inline constexpr WebOperation Name{"Packet_Name", {"name"}, kNoSession, {result::Done, result::NameTaken}, false};
 inline constexpr WebOperation SignUp{"Packet_SignUp",
-    {"id", "site_type", "os", "name", "device_token", "body", "fashion", "push_on"}, kNoSession, {1}, false};
+    {"id", "site_type", "os", "name", "device_token", "body", "fashion", "push_on"}, kNoSession, {result::Done}, false};
 inline constexpr WebOperation CharacterInfo{"Packet_CharacterInfo", {"user_idx"}};
 inline constexpr WebOperation MyMessage{"Packet_MyMessage", {"message"}};
 inline constexpr WebOperation ChangeBaseBody{"Packet_ChangeBaseBody", {"item_idx", "body"}, Changing(kUsual)};
@@ -121,7 +123,8 @@ inline constexpr WebOperation FriendDel{"Packet_FriendDel", {"friend_idx"},
     {eMissingResult::Dialog, eSessionEnd::Usual, eRefused::Caller, eUndelivered::AskAgain}};
 
 // Mail and push messages
-inline constexpr WebOperation PostChoice{"Packet_PostChoice", {"post_idx"}, Changing(kUsual), {1, -91000}};
+inline constexpr WebOperation PostChoice{"Packet_PostChoice", {"post_idx"}, Changing(kUsual),
+    {result::Done, result::RewardNeedsRoom}};
 inline constexpr WebOperation PostChoiceAll{"Packet_PostChoiceAll", {}, Changing(kUsual), kAll};
 inline constexpr WebOperation PostList{"Packet_PostList", {}, kDialogs};
 inline constexpr WebOperation Push{"Packet_Push", {"name", "type", "title", "body"}, kStrict};
@@ -133,15 +136,18 @@ inline constexpr WebOperation PetBuy{"Packet_PetBuy", {"pet_id", "name"}, Buying
 inline constexpr WebOperation PetSell{"Packet_PetSell", {"pet_idx"}, Changing(kStrict)};
 inline constexpr WebOperation PetEquip{"Packet_PetEquip", {"pet_idx"}, Changing(kStrict)};
 inline constexpr WebOperation PetFeed{"Packet_PetFeed", {"pet_idx"}, Changing(kStrict)};
-inline constexpr WebOperation PetGrow{"Packet_PetGrow", {"pet_idx"}, Changing(kStrict), {1, 2, 3}};
+inline constexpr WebOperation PetGrow{"Packet_PetGrow", {"pet_idx"}, Changing(kStrict),
+    {result::Done, result::NotGrownYet, 3}};
 inline constexpr WebOperation PetFriendship{"Packet_PetFriendship", {"pet_idx"}, Changing(kStrict)};
 inline constexpr WebOperation PetReward{"Packet_PetReward", {"pet_idx"}, Changing(kStrict)};
 
 // Quiz
-inline constexpr WebOperation Workbook_List{"Packet_Workbook_List", {"grade", "lang", "type"}, kUsual, {1, -99000}};
+inline constexpr WebOperation Workbook_List{"Packet_Workbook_List", {"grade", "lang", "type"}, kUsual,
+    {result::Done, result::TooEarly}};
 inline constexpr WebOperation Workbook_Add{"Packet_Workbook_Add",
     {"grade", "lang", "type", "title", "answer1", "answer2", "answer3", "answer4", "result"}};
 inline constexpr WebOperation Workbook_Answer{"Packet_Workbook_Answer", {"answers", "place"}, Changing(kUsual)};
+inline constexpr int PlaceSchool = 0, PlaceElsewhere = 1;
 
 // Mini-games
 inline constexpr WebOperation GameStart{"Packet_GameStart", {"game_num"}, Buying(kStrict)};
@@ -151,7 +157,7 @@ inline constexpr WebOperation Score{"Packet_Score", {"game_num", "score", "char_
 inline constexpr WebOperation MyRank{"Packet_MyRank", {"game_num"}, kStrict};
 inline constexpr WebOperation Rank100{"Packet_Rank100", {"game_num"}, kStrict};
 inline constexpr WebOperation CheckHeart{"Packet_CheckHeart", {},
-    {eMissingResult::IsZero, eSessionEnd::Usual, eRefused::Dialog, eUndelivered::Dialog, true}, {0, 1}};
+    {eMissingResult::IsZero, eSessionEnd::Usual, eRefused::Dialog, eUndelivered::Dialog, true}, {0, result::Done}};
 inline constexpr WebOperation GameTargetIDX{"Packet_GameTargetIDX", {"game_num", "target_idx"},
     {eMissingResult::IsZero, eSessionEnd::Either, eRefused::Caller, eUndelivered::Caller, true}};
 inline constexpr WebOperation MMOGame_Result{"Packet_MMOGame_Result", {"killcount"}, Changing(kEither)};
@@ -162,7 +168,9 @@ inline constexpr WebOperation BuyParam{"Packet_BuyParam", {"game_num", "param_nu
 inline constexpr WebOperation UseParam{"Packet_UseParam", {"game_num", "seed", "param_type"}, Changing(kSpending)};
 inline constexpr WebOperation UserAdParam{"Packet_UserAdParam", {"game_num", "type"},
     Changing({eMissingResult::Dialog, eSessionEnd::Usual, eRefused::DialogAndCaller, eUndelivered::Dialog, true})};
-inline constexpr WebOperation DailyMission{"Packet_DailyMission", {}, Changing(kUsual), {1, -99000}};
+inline constexpr int AdWatched = 1, AdItemUsed = 2;  // its types
+inline constexpr WebOperation DailyMission{"Packet_DailyMission", {}, Changing(kUsual),
+    {result::Done, result::TooEarly}};
 inline constexpr WebOperation FishingStart{"Packet_FishingStart", {"skill_id"}, kEither};
 inline constexpr WebOperation FishingResult{"Packet_FishingResult", {"skill_id", "success"}, Changing(kEither)};
 
@@ -184,7 +192,8 @@ inline constexpr WebOperation ShopJewelList{"Packet_ShopJewelList", {}, kStrict}
 inline constexpr WebOperation BuyCoin{"Packet_BuyCoin", {"shop_idx"}, Buying(kStrict)};
 inline constexpr WebOperation BuyHeart{"Packet_BuyHeart", {"shop_idx"}, Buying(kStrict)};
 inline constexpr WebOperation BuyJewel{"Packet_BuyJewel", {"idx", "product_id", "sign", "order_id", "session", "os"},
-    Buying({eMissingResult::IsZero, eSessionEnd::Never, eRefused::Caller, eUndelivered::AskAgain}), {1, 20000}, false};
+    Buying({eMissingResult::IsZero, eSessionEnd::Never, eRefused::Caller, eUndelivered::AskAgain}),
+    {result::Done, result::CreditedBefore}, false};
 inline constexpr WebOperation BuyFashion{"Packet_BuyFashion", {"fashion"}, Buying(kStrict)};
 inline constexpr WebOperation EquipFashion{"Packet_EquipFashion", {"fashion"}, Changing(kStrict)};
 

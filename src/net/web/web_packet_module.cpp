@@ -119,7 +119,7 @@ void WebPacketModule::Succeed(const std::string& strPacket) {
   m_iFailCount = 0;
   ms_bCallCallback = true;
   const RecvCallbackFun func = std::exchange(m_funcSuccess, {});
-  m_funcFailed = {};  // they keep the request alive, and its end is waited for
+  m_funcFailed = {};  // let go before the call: they keep the request alive, and others wait for its end
   if (func) func(strPacket);
 }
 

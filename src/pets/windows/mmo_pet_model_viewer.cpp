@@ -24,7 +24,7 @@ engine::SceneObject* PlacePetModel(std::int32_t iPetID, engine::SceneObject& kPl
   model->setLocalPose({center.x, -center.y, center.z}, engine::fromEuler({0, fTurn, 0}),
                       model->localScale() * (fScale * row->UIScale));
   model->setLayerBelow(kPlace.layer());
-  // Fingers mean what lies behind it.
+  // The figure takes no taps: they are meant for what lies behind it.
   for (engine::Collider* collider : model->allBelow<engine::Collider>()) collider->setEnabled(false);
   return model;
 }
@@ -40,11 +40,7 @@ void MMOPetModelViewer::SetItemModelViewer(std::int32_t iItemID) {
   if (m_kModel) m_kModel->destroyNow();
   m_transPivot->setLocalPose({0, 0, -40}, engine::fromEuler({0, 30, 0}), engine::Vec3(1));
   m_kModel = PlacePetModel(iItemID, *m_transPivot, m_fModelScale, 180);
-  if (!m_kModel || !m_widgetRenderqueueTarget) return;
-  auto* const order = m_kModel->add<RenderQueueModifier>();
-  order->m_target = m_widgetRenderqueueTarget;
-  order->m_bCloneMaterial = true;
-  order->Reset();
+  if (m_kModel) RenderQueueModifier::PutBefore(m_widgetRenderqueueTarget.get(), *m_kModel, true);
 }
 
 }  // namespace client

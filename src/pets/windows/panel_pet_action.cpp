@@ -22,9 +22,7 @@ namespace {
 constexpr std::array kIcons{"Group_Button/Button_Sit/Icon", "Group_Button/Button_Feed/Icon",
                             "Group_Button/Button_Lie/Icon", "Group_Button/Button_Stroke/Icon"};
 
-void LockControl(bool bLock) {
-  if (MMOActorController* control = MMOActorController::Instance()) control->SetLock(eControlLock::PetMeal, bLock);
-}
+void LockControl(bool bLock) { MMOActorController::SetLock(eControlLock::PetMeal, bLock); }
 
 void ReportMeal(std::int64_t lPetIDX) {
   CommonWebPacketProcess* const web = CommonWebPacketProcess::Instance();

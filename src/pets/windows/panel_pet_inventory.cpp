@@ -75,7 +75,7 @@ void Panel_PetInventory::onDisable() {
 // --- opening and closing ---
 
 void Panel_PetInventory::OpenWindow(const WindowArguments& kArguments) {
-  // Who had it until now hears so first: that may close a shop, which lets go of it.
+  // Whoever has opened this window before is told first that it is taken away. A shop then closes and lets go of it.
   Call(std::exchange(m_funcOnClose, {}));
   m_funcOnClose = kArguments.funcClose;
   SetHost(kArguments.transRoot.get());
@@ -156,7 +156,7 @@ void Panel_PetInventory::OnButtonRow(const MMOPetObjectPtr& kPet) {
 
 void Panel_PetInventory::OnSelectListItem(const Data_Actor& kRow, const MMOPetObjectPtr& kPet) {
   if (!m_kDetail) return;
-  // There is room for one.
+  // Only one detail pane fits on the screen, so the shop's closes.
   if (auto* shop = m_transRoot ? m_transRoot->get<Panel_PetShop>() : nullptr) shop->CloseUIItemDetail(false);
   ShowDetailPane(*m_kDetail, true);
   m_kDetail->SetInventoryDetail(GetDetailActionType(*kPet), kPet, kRow);
@@ -178,8 +178,6 @@ PetInventoryDetail::Actions Panel_PetInventory::GetDetailActionType(const MMOPet
 // --- selling ---
 
 bool Panel_PetInventory::OnItemShopSell(const MMOPetObjectPtr& kPet) {
-  WindowManager* const windows = WindowManager::Instance();
-  if (windows == nullptr) return false;
   const auto sell = [this, lIDX = kPet->m_IDX] {
     m_kServer.Ask(
         [=, this](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
@@ -187,8 +185,8 @@ bool Panel_PetInventory::OnItemShopSell(const MMOPetObjectPtr& kPet) {
         },
         [this](int iResult) { OnRefused(iResult); });
   };
-  return windows->OpenDialogPopup(ePopupType::Popup_Yesno,
-                                  kPet->m_strName + "\n" + StringManager::GetString(string_id::AskSellPet), {}, sell);
+  return WindowManager::OpenDialogPopup(
+      ePopupType::Popup_Yesno, kPet->m_strName + "\n" + StringManager::GetString(string_id::AskSellPet), {}, sell);
 }
 
 // --- who comes along ---

@@ -51,11 +51,10 @@ void Panel_PetShop::onCreate() {
 void Panel_PetShop::OpenWindow(const WindowArguments& kArguments) {
   CloseUIItemDetail(false);
   m_kInventory.reset();
-  WindowManager* const windows = WindowManager::Instance();
   const auto closeShop = [self = engine::Ref(this)] {
     if (self && self->m_kInventory) self->CloseWindow();
   };
-  WindowBase* const bag = windows != nullptr ? windows->OpenPetInventory(&object(), closeShop) : nullptr;
+  WindowBase* const bag = WindowManager::OpenPetInventory(&object(), closeShop);
   m_kInventory = dynamic_cast<Panel_PetInventory*>(bag);
   m_funcOnClose = kArguments.funcClose;
   if (std::exchange(m_bBabyOnly, kArguments.bFlag) != kArguments.bFlag) m_iCategory = -1;
@@ -66,8 +65,7 @@ void Panel_PetShop::OnButtonClose() {
   if (IsActiveDetail()) return CloseUIItemDetail();
   if (m_kInventory && m_kInventory->IsActiveDetail()) return m_kInventory->OnButtonClose();
   // The pets' window closes, and the shop with it.
-  WindowManager* const windows = WindowManager::Instance();
-  if (!m_kInventory || windows == nullptr || !windows->ClosePetInventory(true)) CloseWindow();
+  if (!m_kInventory || !WindowManager::ClosePetInventory(true)) CloseWindow();
 }
 
 void Panel_PetShop::OnCloseWindow() {
@@ -111,7 +109,7 @@ void Panel_PetShop::SetUIListItem() {
 
 void Panel_PetShop::OpenUIItemDetail(const Data_Actor& kRow) {
   if (!m_kDetail) return;
-  // There is room for one.
+  // Only one detail pane fits on the screen, so that of the own pets closes.
   if (m_kInventory) m_kInventory->CloseUIItemDetail(false);
   ShowDetailPane(*m_kDetail, true);
   m_kDetail->SetPetShopDetail(kRow, [this](const Data_Actor& kBought) { return OnBuyItem(kBought); });
@@ -126,9 +124,8 @@ bool Panel_PetShop::IsActiveDetail() const { return m_kDetail && m_kDetail->obje
 // --- buying ---
 
 bool Panel_PetShop::OnBuyItem(const Data_Actor& kRow) {
-  WindowManager* const windows = WindowManager::Instance();
-  if (windows == nullptr || !CheckMoney(Cost::Of(kRow.CostType, kRow.CostValue), {})) return false;
-  InputPopup* const popup = windows->OpenInputPopup();
+  if (!CheckMoney(Cost::Of(kRow.CostType, kRow.CostValue), {})) return false;
+  InputPopup* const popup = WindowManager::OpenInputPopup();
   if (popup == nullptr) return false;
   popup->OpenPopup(
       string_id::AskPetName, string_id::PetNameHint, string_id::NameTent,
@@ -176,14 +173,13 @@ void Panel_PetShop::AfterPurchase(const std::string& strName) {
 // A frame later: the dialog before it must have gone. Where the list couldn't be fetched, the new pet isn't known.
 engine::Routine Panel_PetShop::AskEquipLastBoughtItem(std::string strName) {
   co_await engine::nextFrame();
-  WindowManager* const windows = WindowManager::Instance();
-  if (windows == nullptr) co_return;
-  windows->OpenDialogPopup(ePopupType::Popup_Yesno, string_id::AskTakePetAlong, [self = engine::Ref(this), strName] {
-    if (!self || !self->m_kInventory) return;
-    self->m_kInventory->LoadInventoryData(false, [bag = self->m_kInventory, strName] {
-      if (bag) bag->OnItemEquip(RecvGlobalData::Instance().GetMMOPetData(strName), true);
-    });
-  });
+  WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno, string_id::AskTakePetAlong,
+                                 [self = engine::Ref(this), strName] {
+                                   if (!self || !self->m_kInventory) return;
+                                   self->m_kInventory->LoadInventoryData(false, [bag = self->m_kInventory, strName] {
+                                     if (bag) bag->OnItemEquip(RecvGlobalData::Instance().GetMMOPetData(strName), true);
+                                   });
+                                 });
 }
 
 }  // namespace client

@@ -104,7 +104,7 @@ void PetInventoryDetail::ExcuteAction(eInvenDetailActionType eAction) {
   const auto handler = m_dicAction.find(eAction);
   if (handler == m_dicAction.end() || m_kRecvItemData == nullptr) return;
   if (eAction != ShopSell) {
-    ClientFront::current().PlayUISound(2);
+    ClientFront::current().PlayUISound(eUISound::Positive);
   } else if (!CanBeSold(m_kItemData->CostType)) {
     return TellPlayer(string_id::JewelsNotSold, {});
   } else if (m_kRecvItemData->m_bEquip) {

@@ -83,9 +83,7 @@ void PetListItem::UpdateModel() {
   m_kModel = PlacePetModel(m_kItemData->ID, *m_kModelPos, ms_fModelScale, kTurn);
   if (!m_kModel) return;
   for (engine::Renderer* part : m_kModel->allBelow<engine::Renderer>()) SetClippingGroup(*part, m_iClippingGroup);
-  auto* const order = m_kModel->add<RenderQueueModifier>();
-  order->m_target = object().get<engine::Widget>();
-  order->Reset();
+  RenderQueueModifier::PutBefore(object().get<engine::Widget>(), *m_kModel);
 }
 
 void PetListItem::OnButtonItem() {

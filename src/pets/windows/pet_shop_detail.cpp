@@ -36,7 +36,7 @@ void PetShopDetail::OnButtonBuy() {
   const RecvGlobalData& player = RecvGlobalData::Instance();
   if (m_kItemData == nullptr) return;
   if (player.GetMMOPetInvenCount() >= player.m_iMaxPetInvenCount) return TellPlayer(string_id::NoRoomForPets, {});
-  ClientFront::current().PlayUISound(2);
+  ClientFront::current().PlayUISound(eUISound::Positive);
   if (m_funcOnBuyItem) m_funcOnBuyItem(*m_kItemData);
 }
 

@@ -7,6 +7,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/sprite_widget.h"
 #include "screens/common/purchase.h"
+#include "tables/data_rows.h"
 #include "tables/string_manager.h"
 #include "ui/show_object.h"
 #include "ui/windows/label_text.h"

@@ -36,7 +36,6 @@ enum class eInvenDetailActionType : std::int32_t {
 
 // What was paid in jewels isn't sold; anything else brings half its price.
 bool CanBeSold(std::int32_t iCostType);
-inline std::int32_t GetSalePrice(std::int32_t iCostValue) { return iCostValue / 2; }
 
 // One of a detail pane's buttons, with a price where it has one.
 class InvenDetailActionButton {

@@ -16,7 +16,7 @@ namespace {
 constexpr engine::Vec3 kAboveMark{0, 15, 0};
 
 // What can be worn has a place for the mark that says so.
-bool HasMark(const Data_Item& kItem) { return kItem.Use == 0 || kItem.Use == 2 || kItem.Use == 3; }
+bool HasMark(const Data_Item& kItem) { return kItem.CanBeHeld() || kItem.Use == Data_Item::kHook; }
 
 }  // namespace
 

@@ -107,7 +107,7 @@ void InventoryDetail::ExcuteAction(eInvenDetailActionType eAction) {
   if (eAction == FriendGift) return ExcuteCounted(string_id::WornNotGiven, eCountPrice::None, 0);
 
   const ActionRow row = RowOf(eAction);
-  if (row.bClick) ClientFront::current().PlayUISound(2);
+  if (row.bClick) ClientFront::current().PlayUISound(eUISound::Positive);
   int iValue = row.iValue;
   if (eAction == Equip) {
     const MMOItemData* look = MMOResourceTableManager::Instance().FindItemData(m_kItemData->Resource);

@@ -9,6 +9,7 @@
 #include "foundation/client_front.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
+#include "net/web/web_results.h"
 #include "screens/bag/string_ids.h"
 #include "screens/common/purchase.h"
 #include "screens/common/server_talk.h"
@@ -22,9 +23,7 @@
 namespace client {
 namespace {
 
-void ClosePopup() {
-  if (WindowManager* windows = WindowManager::Instance()) windows->CloseItemBuyPopup();
-}
+void ClosePopup() { WindowManager::CloseItemBuyPopup(); }
 
 void TellNoCoins() {
   TellPlayer(string_id::NoCoinsLeft, [] { OpenMoneyShop(eShopCategory::Coin); });
@@ -73,8 +72,8 @@ void ItemBuyPopup::OnButtonYes() {
     return cost.lCoin > 0 ? TellNoCoins() : TellNoJewels();
   }
   m_bSendPacket = true;
-  ClientFront::current().PlayUISound(2);
-  if (WindowManager* windows = WindowManager::Instance()) windows->CloseInventory(false);
+  ClientFront::current().PlayUISound(eUISound::Positive);
+  WindowManager::CloseInventory(false);
   if (cost.lCoin + cost.lJewel <= 0) return;
   static ServerTalk purchases;  // the player is told also where the popup has gone
   purchases.Ask(
@@ -85,26 +84,24 @@ void ItemBuyPopup::OnButtonYes() {
 }
 
 void ItemBuyPopup::OnButtonNo() {
-  ClientFront::current().PlayUISound(3);
+  ClientFront::current().PlayUISound(eUISound::Negative);
   ClosePopup();
 }
 
 void ItemBuyPopup::Success_Packet() {
   ClosePopup();
   constexpr std::int32_t kToolsCategory = 1;
-  TellPlayer(string_id::Bought, [] {
-    if (WindowManager* windows = WindowManager::Instance()) windows->OpenInventory(kToolsCategory);
-  });
+  TellPlayer(string_id::Bought, [] { WindowManager::OpenInventory(kToolsCategory); });
 }
 
 void ItemBuyPopup::Failed_Packet(int iResult) {
   ClosePopup();
   switch (iResult) {
-    case PurchaseRefusal::CoinsShort:
+    case result::CoinsShort:
       return TellNoCoins();
-    case PurchaseRefusal::JewelsShort:
+    case result::JewelsShort:
       return TellNoJewels();
-    case PurchaseRefusal::BagFull:
+    case result::BagFull:
       return TellPlayer(string_id::BagFull, {});
     default:
       return TellPlayer(string_id::CouldntBuy, {});

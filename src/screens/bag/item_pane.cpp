@@ -39,16 +39,13 @@ void ItemPane::ShowItem(const Data_Item& kItem) {
 }
 
 void ItemPane::OpenCountPopup(CountPopupData kData) {
-  WindowManager* windows = WindowManager::Instance();
-  if (windows == nullptr) return;
   kData.funcOnConfirm = [this](int iCount) { return OnComfirmCountPopup(iCount); };
   kData.funcOnClose = [this] { m_kCountPopup.reset(); };
-  m_kCountPopup = windows->OpenCountPopup(kData);
+  m_kCountPopup = WindowManager::OpenCountPopup(kData);
 }
 
 void ItemPane::CloseCountPopup() {
-  WindowManager* windows = WindowManager::Instance();
-  if (m_kCountPopup && windows) windows->CloseCountPopup(false);
+  if (m_kCountPopup) WindowManager::CloseCountPopup(false);
 }
 
 }  // namespace client

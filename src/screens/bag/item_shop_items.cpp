@@ -58,7 +58,7 @@ void ItemShopDetail::SetItemShopDetail(const Data_Item& kItemData, OnBuyItem fun
 
 void ItemShopDetail::OnButtonBuy() {
   if (m_kItemData == nullptr || !CheckBagRoom(m_kItemData->ID)) return;
-  ClientFront::current().PlayUISound(2);
+  ClientFront::current().PlayUISound(eUISound::Positive);
   if (m_kItemData->Overlap <= 1) {
     OnComfirmCountPopup(1);
     return;

@@ -68,12 +68,7 @@ bool MMOItemModelViewer::ShowModel(const Data_Item& kItem) {
   PlaceModel(box, *look);
   // A fish swims to and fro when it is turned, not around.
   if (m_colControl) m_colControl->m_bAutoRotate = kItem.Type != Data_Item::kFish;
-  if (m_widgetRenderqueueTarget) {
-    auto* order = m_kModel->add<RenderQueueModifier>();
-    order->m_target = m_widgetRenderqueueTarget;
-    order->m_bCloneMaterial = true;
-    order->Reset();
-  }
+  RenderQueueModifier::PutBefore(m_widgetRenderqueueTarget.get(), *m_kModel, true);
   return true;
 }
 

@@ -27,16 +27,18 @@ using enum eInvenDetailActionType;
 eInvenDetailActionType GetOwnAction(const MMOItemObject& kStack, const Data_Item& kItem) {
   const bool bWorn = kStack.m_iEquip != 0;
   switch (kItem.Use) {
-    case 0:
-    case 2:
+    case Data_Item::kHold:
+    case Data_Item::kKeepInTank:
       return bWorn ? UnEquip : Equip;
-    case 1:
+    case Data_Item::kPutOn:
       return Use;
-    case 3:
+    case Data_Item::kHook:
       return bWorn ? BaitUnEquip : BaitEquip;
-    case 4:
-      return kItem.Type == 11 ? InvenExtend : kItem.Type == 12 ? WarehouseExtend : kItem.Type == 14 ? ChangeName : None;
-    case 5:
+    case Data_Item::kUseUp:
+      if (kItem.Type == Data_Item::kBagExtension) return InvenExtend;
+      if (kItem.Type == Data_Item::kTankExtension) return WarehouseExtend;
+      return kItem.Type == Data_Item::kNewName ? ChangeName : None;
+    case Data_Item::kPitch:
       return Tent;
     default:
       return None;
@@ -92,7 +94,7 @@ InventoryDetail::Handlers Panel_Inventory::GetHandlers() {
 // --- whom it serves ---
 
 void Panel_Inventory::OpenWindow(const WindowArguments& kArguments) {
-  // Who had it until now hears so first: that may close a shop, which lets go of the bag.
+  // Whoever has opened the bag before is told first that it is taken away. A shop then closes and lets go of it.
   Call(std::exchange(m_funcOnClose, {}));
   m_funcOnClose = kArguments.funcClose;
   SetHost(kArguments.transRoot.get());
@@ -191,7 +193,7 @@ void Panel_Inventory::OnSelectListItem(const InvenListItem& kRow) {
 
 void Panel_Inventory::OpenUIItemDetail(const MMOItemObjectPtr& kStack, const Data_Item& kItem) {
   if (!m_kDetail) return;
-  // There is room for one.
+  // Only one detail pane fits on the screen, so the shop's closes.
   if (Panel_ItemShop* shop = GetItemShop()) shop->CloseUIItemDetail(false);
   ShowDetailPane(*m_kDetail, true);
   m_kDetail->SetInventoryDetail(GetDetailActionType(kStack, kItem), kStack, kItem);
@@ -214,11 +216,12 @@ InventoryDetail::Actions Panel_Inventory::GetDetailActionType(const MMOItemObjec
                                                               const Data_Item& kItem) const {
   const eInvenDetailActionType own = GetOwnAction(*kStack, kItem);
   if (!m_strGiftTarget.empty()) {
-    const bool bUsable = kItem.Use == 0 || kItem.Use == 1 || kItem.Use == 3;
+    const bool bUsable =
+        kItem.Use == Data_Item::kHold || kItem.Use == Data_Item::kPutOn || kItem.Use == Data_Item::kHook;
     return {FriendGift, bUsable ? own : None};
   }
   if (!IsSingleInventory()) return GetItemShop() ? InventoryDetail::Actions{ShopSell, own} : InventoryDetail::Actions{};
-  if (kItem.Use != 2 || kItem.Supply <= 0) return {own, None};
+  if (kItem.Use != Data_Item::kKeepInTank || kItem.Supply <= 0) return {own, None};
   return {IsInTank(kStack) ? OutWarehouse : RegWarehouse, own};
 }
 

@@ -1,4 +1,5 @@
 #include "engine/core/text.h"
+#include "foundation/callbacks.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "screens/bag/panel_inventory.h"
@@ -16,8 +17,7 @@ namespace client {
 namespace {
 
 bool AskPlayer(const std::string& strQuestion, DialoguePopupCallback funcYes) {
-  WindowManager* windows = WindowManager::Instance();
-  return windows && windows->OpenDialogPopup(ePopupType::Popup_Yesno, strQuestion, {}, std::move(funcYes));
+  return WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno, strQuestion, {}, std::move(funcYes));
 }
 
 }  // namespace
@@ -46,7 +46,7 @@ bool Panel_Inventory::OnItemShopSell(const MMOItemObjectPtr& kStack, const Data_
 // --- wearing ---
 
 bool Panel_Inventory::OnItemEquip(const MMOItemObjectPtr& kStack, const Data_Item& kItem, int iPart) {
-  if (kStack == nullptr || (kItem.Use != 0 && kItem.Use != 2)) return false;
+  if (kStack == nullptr || !kItem.CanBeHeld()) return false;
   if (kItem.Type == Data_Item::kRod && FishingFront::current().IsFishing()) {
     TellPlayer(string_id::RodInUse, {});
     return false;
@@ -74,14 +74,11 @@ bool Panel_Inventory::OnBaitEquip(const MMOItemObjectPtr& kStack, const Data_Ite
 // --- using ---
 
 bool Panel_Inventory::OnItemUse(const MMOItemObjectPtr& kStack, const Data_Item& kItem, int) {
-  WindowManager* windows = WindowManager::Instance();
-  if (kStack == nullptr || kItem.Use == 0 || windows == nullptr) {
+  if (kStack == nullptr || kItem.Use == Data_Item::kHold) {
     OnButtonClose();
     return false;
   }
-  return windows->OpenCustomItem(kStack, [self = engine::Ref(this)] {
-    if (self) self->UpdateInventory(false);
-  });
+  return WindowManager::OpenCustomItem(kStack, IfAlive(this, &Panel_Inventory::UpdateInventory, false));
 }
 
 // --- giving ---
@@ -98,9 +95,7 @@ bool Panel_Inventory::OnItemGift(const MMOItemObjectPtr& kStack, const Data_Item
 }
 
 void Panel_Inventory::OnItemGiftSuccess(const std::string& strFriend) {
-  TellPlayer(string_id::GiftSent, [self = engine::Ref(this)] {
-    if (self) self->UpdateInventory(false);
-  });
+  TellPlayer(string_id::GiftSent, IfAlive(this, &Panel_Inventory::UpdateInventory, false));
   m_kServer.Ask([strFriend](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
     const std::string message = StringManager::GetString(string_id::GiftSent);
     web.Send_Packet_Push(strFriend, RecvGlobalData::Instance().m_strNickname, message, answer([] {}), answer.Failure());

@@ -7,6 +7,7 @@
 #include "net/socket/tcp_packet_send.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
+#include "net/web/web_results.h"
 #include "screens/bag/panel_inventory.h"
 #include "screens/bag/string_ids.h"
 #include "screens/common/purchase.h"
@@ -27,8 +28,6 @@ namespace {
 
 constexpr std::int32_t kTankExtension = 120001;
 
-enum Refusal { kNoRoom = -97000, kTankAtLimit = -93000, kNameTaken = -91000, kNotSent = -1 };
-
 void TellText(const std::string& strMessage, const CommonCallBack& funcOk = {}) {
   ClientFront::current().OpenDialogPopup(strMessage, {}, funcOk);
 }
@@ -45,8 +44,7 @@ void TellGrown(std::int64_t lText, std::int64_t lFrom, std::int64_t lTo) {
 void OfferLargerTank() {
   const bool bLargest =
       RecvGlobalData::Instance().m_kRecvMMOWarehouseData.m_iMaxSupply == RecvGlobalData::ms_iWarehouseSupplyMax;
-  WindowManager* windows = WindowManager::Instance();
-  if (!bLargest && windows) windows->OpenItemBuyPopup(kTankExtension);
+  if (!bLargest) WindowManager::OpenItemBuyPopup(kTankExtension);
 }
 
 }  // namespace
@@ -68,7 +66,7 @@ bool Panel_Inventory::OnInvenExtend(const MMOItemObjectPtr& kStack, const Data_I
     OnUsedUp();
     TellGrown(string_id::BagGrew, lBefore, RecvGlobalData::Instance().m_iMaxInvenCount);
   };
-  UseUp(kStack, grown, kNoRoom);
+  UseUp(kStack, grown, result::BagAtLimit);
   return true;
 }
 
@@ -78,7 +76,7 @@ bool Panel_Inventory::OnWarehouseExtend(const MMOItemObjectPtr& kStack, const Da
     OnUsedUp();
     TellGrown(string_id::TankGrew, iBefore, size());
   };
-  UseUp(kStack, grown, kTankAtLimit);
+  UseUp(kStack, grown, result::TankAtLimit);
   return true;
 }
 
@@ -104,7 +102,7 @@ bool Panel_Inventory::IsInTank(const MMOItemObjectPtr& kStack) {
 }
 
 bool Panel_Inventory::OnRegWarehouse(const MMOItemObjectPtr& kStack, const Data_Item& kItem, int) {
-  if (kStack == nullptr || kItem.Use != 2 || IsInTank(kStack)) return false;
+  if (kStack == nullptr || kItem.Use != Data_Item::kKeepInTank || IsInTank(kStack)) return false;
   const RecvMMOWarehouseData& tank = RecvGlobalData::Instance().m_kRecvMMOWarehouseData;
   const std::int32_t iLargest = RecvGlobalData::ms_iWarehouseSupplyMax;
   const std::int32_t iLeft = tank.m_iMaxSupply - tank.m_iSupply;
@@ -125,7 +123,8 @@ bool Panel_Inventory::OnRegWarehouse(const MMOItemObjectPtr& kStack, const Data_
                                            answer.Failure());
         },
         [this, iLeft](int iResult) {
-          iResult == kNoRoom ? TellText(TextWith(string_id::TankRoomLeft, iLeft), OfferLargerTank) : OnRefused(iResult);
+          if (iResult != result::NoRoomInTank) return OnRefused(iResult);
+          TellText(TextWith(string_id::TankRoomLeft, iLeft), OfferLargerTank);
         });
     return true;
   }
@@ -133,7 +132,7 @@ bool Panel_Inventory::OnRegWarehouse(const MMOItemObjectPtr& kStack, const Data_
 }
 
 bool Panel_Inventory::OnOutWarehouse(const MMOItemObjectPtr& kStack, const Data_Item& kItem, int) {
-  if (kItem.Use != 2 || !IsInTank(kStack) || m_kServer.IsWaiting()) return false;
+  if (kItem.Use != Data_Item::kKeepInTank || !IsInTank(kStack) || m_kServer.IsWaiting()) return false;
   Ask([=, this](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
     web.Send_Packet_OutWarehouseItem(kStack->m_IDX, answer([this] { UpdateInventory(false); }), answer.Failure());
   });
@@ -174,9 +173,8 @@ bool CheckCampsite() {
 
 bool Panel_Inventory::OnTentOpen(const MMOItemObjectPtr&, const Data_Item& kItem, int) {
   CloseUIItemDetail();
-  WindowManager* windows = WindowManager::Instance();
-  const bool bFree = windows && CheckCampsite();
-  m_kTentInput = bFree ? windows->OpenInputPopup() : nullptr;
+  const bool bFree = CheckCampsite();
+  m_kTentInput = bFree ? WindowManager::OpenInputPopup() : nullptr;
   if (m_kTentInput) {
     m_kTentInput->OpenPopup(
         string_id::AskTentName, RecvGlobalData::Instance().m_strNickname, string_id::NameTent, kLongestTentTitle,
@@ -208,8 +206,7 @@ void Panel_Inventory::SendTentUse(std::int32_t iTentTableID, const std::string& 
 // --- a new name ---
 
 bool Panel_Inventory::OnUseChangeName(const MMOItemObjectPtr& kStack, const Data_Item&, int) {
-  WindowManager* windows = WindowManager::Instance();
-  m_kTentInput = windows ? windows->OpenInputPopup() : nullptr;
+  m_kTentInput = WindowManager::OpenInputPopup();
   if (!m_kTentInput) return false;
   m_kTentInput->OpenPopup(string_id::AskNewNickname, RecvGlobalData::Instance().m_strNickname, string_id::Ok,
                           kLongestNickname,
@@ -235,9 +232,9 @@ void Panel_Inventory::OnConfirmChangeNameInput(const MMOItemObjectPtr& kStack, c
                                     answer.Failure());
       },
       [](int iResult) {
-        if (iResult == kNotSent) return WindowManager::OpenDialogPopup_Internet({});
-        CommonWebPacketProcess::ShowError(
-            StringManager::GetString(iResult == kNameTaken ? string_id::NicknameTaken : string_id::Failed), iResult);
+        if (iResult == ServerTalk::kLost) return WindowManager::OpenDialogPopup_Internet({});
+        const std::int64_t text = iResult == result::NewNameTaken ? string_id::NicknameTaken : string_id::Failed;
+        CommonWebPacketProcess::ShowError(StringManager::GetString(text), iResult);
       });
 }
 

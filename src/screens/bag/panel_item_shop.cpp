@@ -6,6 +6,7 @@
 #include <tuple>
 #include <utility>
 
+#include "engine/core/find.h"
 #include "engine/scene/description.h"
 #include "engine/scene/world.h"
 #include "engine/ui/label.h"
@@ -59,10 +60,9 @@ bool IsForSale(const Data_Item& kItem) {
 
 // The part that would hold it; none where it can't be held.
 std::optional<eMMOAttachableBone> FindPart(const Data_Item& kItem) {
-  constexpr std::int32_t kHeld = 0, kBait = 3;
-  if (kItem.Use == kBait) return eMMOAttachableBone::Bait;
+  if (kItem.Use == Data_Item::kHook) return eMMOAttachableBone::Bait;
   const MMOItemData* look =
-      kItem.Use == kHeld ? MMOResourceTableManager::Instance().FindItemData(kItem.Resource) : nullptr;
+      kItem.Use == Data_Item::kHold ? MMOResourceTableManager::Instance().FindItemData(kItem.Resource) : nullptr;
   return look ? std::optional(look->parentBone) : std::nullopt;
 }
 
@@ -96,13 +96,13 @@ void Panel_ItemShop::onCreate() {
 void Panel_ItemShop::OpenWindow(const WindowArguments& kArguments) {
   const ShopRow row = RowOf(kArguments.iType);
   CloseUIItemDetail(false);
-  // Opened again, it only changes its goods, though the bag says that it is taken away.
+  // If the open shop is opened again, the bag calls closeShop, as it is taken away. Without m_kInventory that does
+  // nothing, and the shop only changes its goods.
   m_kInventory.reset();
-  WindowManager* windows = WindowManager::Instance();
   const auto closeShop = [self = engine::Ref(this)] {
     if (self && self->m_kInventory) self->CloseWindow();
   };
-  WindowBase* bag = windows ? windows->OpenInventory(row.iBagCategory, &object(), closeShop) : nullptr;
+  WindowBase* bag = WindowManager::OpenInventory(row.iBagCategory, &object(), closeShop);
   m_kInventory = dynamic_cast<Panel_Inventory*>(bag);
   m_funcOnClose = kArguments.funcClose;
   ShowOffer(FindOffer(row.uCategories));
@@ -113,8 +113,7 @@ void Panel_ItemShop::OnButtonClose() {
   if (IsActiveDetail()) return CloseUIItemDetail();
   if (m_kInventory && m_kInventory->IsActiveDetail()) return m_kInventory->OnButtonClose();
   // The bag closes, and the shop with it.
-  WindowManager* windows = WindowManager::Instance();
-  if (!m_kInventory || !windows || !windows->CloseInventory(true)) CloseWindow();
+  if (!m_kInventory || !WindowManager::CloseInventory(true)) CloseWindow();
 }
 
 void Panel_ItemShop::OnCloseWindow() {
@@ -132,7 +131,7 @@ std::vector<const Data_Item*> Panel_ItemShop::FindOffer(std::uint32_t uCategorie
   const DataTable<Data_Item>* table = GameTableDataUtil::GetGameDataList<Data_Item>();
   if (table == nullptr) return listItem;
   for (const Data_Item& item : *table) {
-    if (std::ranges::find(listCategory, item.UICategory) == listCategory.end()) listCategory.push_back(item.UICategory);
+    if (!engine::contains(listCategory, item.UICategory)) listCategory.push_back(item.UICategory);
     if ((uCategories >> (item.UICategory & 31) & 1) != 0 && IsForSale(item)) listItem.push_back(&item);
   }
   std::ranges::sort(listItem, {}, [&listCategory](const Data_Item* item) {
@@ -150,7 +149,7 @@ void Panel_ItemShop::ShowOffer(const std::vector<const Data_Item*>& listItem) {
 
 void Panel_ItemShop::OpenUIItemDetail(const Data_Item& kItem) {
   if (!m_kDetail) return;
-  // There is room for one.
+  // Only one detail pane fits on the screen, so the bag's closes.
   if (m_kInventory) m_kInventory->CloseUIItemDetail(false);
   ShowDetailPane(*m_kDetail, true);
   m_kDetail->SetItemShopDetail(kItem,
@@ -168,12 +167,11 @@ bool Panel_ItemShop::IsActiveDetail() const { return m_kDetail && m_kDetail->obj
 // --- buying ---
 
 bool Panel_ItemShop::OnBuyItem(const Data_Item& kItem, int iCount) {
-  WindowManager* windows = WindowManager::Instance();
   const Cost cost = Cost::Of(kItem.CostType, std::int64_t{iCount} * kItem.CostValue);
-  if (windows == nullptr || !CheckMoney(cost, GetShopVisit(m_kDetail))) return false;
-  return windows->OpenDialogPopup(ePopupType::Popup_Yesno,
-                                  NameWithCount(kItem, iCount) + "\n" + StringManager::GetString(string_id::AskBuy), {},
-                                  [this, item = &kItem, iCount] { SendPurchase(*item, iCount); });
+  if (!CheckMoney(cost, GetShopVisit(m_kDetail))) return false;
+  return WindowManager::OpenDialogPopup(
+      ePopupType::Popup_Yesno, NameWithCount(kItem, iCount) + "\n" + StringManager::GetString(string_id::AskBuy), {},
+      [this, item = &kItem, iCount] { SendPurchase(*item, iCount); });
 }
 
 // The player is told also where the shop has gone meanwhile.
@@ -202,10 +200,9 @@ void Panel_ItemShop::AfterPurchase(const Data_Item& kItem) {
 engine::Routine Panel_ItemShop::AskEquipLastBoughtItem(const Data_Item& kItem) {
   co_await engine::nextFrame();
   const std::optional<eMMOAttachableBone> part = FindPart(kItem);
-  WindowManager* windows = WindowManager::Instance();
   const bool bFree = part && RecvGlobalData::Instance().GetRecvMMOItemData().GetEquipItemID(*part) <= 0;
-  if (!bFree || windows == nullptr) co_return;
-  windows->OpenDialogPopup(ePopupType::Popup_Yesno, string_id::AskWearNow, [this, item = &kItem] {
+  if (!bFree) co_return;
+  WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno, string_id::AskWearNow, [this, item = &kItem] {
     if (m_kInventory) m_kInventory->LoadInventoryData(false, [this, item] { EquipLastBoughtItem(*item); });
   });
 }

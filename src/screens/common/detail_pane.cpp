@@ -7,7 +7,9 @@ namespace client {
 
 void ShowDetailPane(engine::Component& kPane, bool bShow, bool bPlaySound) {
   engine::SceneObject& pane = kPane.object();
-  if (bPlaySound && pane.activeSelf() != bShow) ClientFront::current().PlayUISound(bShow ? 0 : 1);
+  if (bPlaySound && pane.activeSelf() != bShow) {
+    ClientFront::current().PlayUISound(bShow ? eUISound::PopupOpen : eUISound::PopupClose);
+  }
   pane.setActive(bShow);
 }
 

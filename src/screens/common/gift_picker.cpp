@@ -10,10 +10,7 @@
 namespace client {
 namespace {
 
-engine::SceneObject* FindBag() {
-  WindowManager* windows = WindowManager::Instance();
-  return windows ? windows->GetWindow(eWindow::Inventory) : nullptr;
-}
+engine::SceneObject* FindBag() { return WindowManager::GetWindow(eWindow::Inventory); }
 
 void MakeGiftBag(const std::string& strFriend, std::int64_t lTitleID) {
   auto* bag = FindBag() ? FindBag()->get<BagWindow>() : nullptr;
@@ -31,12 +28,11 @@ void MoveBag(engine::SceneObject* kParent) {
 
 void GiftPicker::Open(engine::SceneObject& kPlace, const std::string& strFriend, CommonCallBack funcClosed) {
   Close();
-  WindowManager* windows = WindowManager::Instance();
-  // Its owner may go together with the bag, so the bag asks the place.
+  // The picker's owner may be destroyed together with the bag, so the bag looks whether the place is still there.
   const auto close = [this, place = engine::Ref(&kPlace)] {
     if (place && place == m_kPlace.get()) GiveBack();
   };
-  if (!windows || !windows->OpenInventory(0, nullptr, close)) return Call(funcClosed);
+  if (!WindowManager::OpenInventory(0, nullptr, close)) return Call(funcClosed);
   m_kPlace = &kPlace;
   m_funcClosed = std::move(funcClosed);
   MakeGiftBag(strFriend, string_id::Give);
@@ -60,8 +56,7 @@ void GiftPicker::OnButtonClose() {
 }
 
 void GiftPicker::Close() {
-  WindowManager* windows = WindowManager::Instance();
-  if (IsOpen() && windows) windows->CloseInventory(false);
+  if (IsOpen()) WindowManager::CloseInventory(false);
 }
 
 }  // namespace client

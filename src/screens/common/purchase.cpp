@@ -5,22 +5,17 @@
 #include "foundation/client_front.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
+#include "net/web/web_results.h"
 #include "screens/common/server_talk.h"
 #include "screens/common/tell.h"
+#include "tables/data_rows.h"
 #include "ui/panel_changer.h"
 #include "ui/window_manager.h"
 #include "ui/windows/label_text.h"
 
 namespace client {
-namespace {
-
-constexpr std::int32_t kCoins = 1;
-constexpr std::int32_t kJewels = 2;
-
-}  // namespace
-
 Cost Cost::Of(std::int32_t iCostType, std::int64_t lValue) {
-  return {iCostType == kCoins ? lValue : 0, iCostType == kJewels ? lValue : 0};
+  return {iCostType == kCostsCoins ? lValue : 0, iCostType == kCostsJewels ? lValue : 0};
 }
 
 Cost& Cost::operator+=(const Cost& kOther) {
@@ -30,7 +25,7 @@ Cost& Cost::operator+=(const Cost& kOther) {
 }
 
 const char* GetMoneyIcon(std::int32_t iCostType) {
-  return iCostType == kJewels ? "common_icon_jewel2" : "common_icon_coin2";
+  return iCostType == kCostsJewels ? "common_icon_jewel2" : "common_icon_coin2";
 }
 
 void ShowPrice(const engine::Ref<engine::SpriteWidget>& spriteMoney, const engine::Ref<engine::Label>& labelPrice,
@@ -41,13 +36,12 @@ void ShowPrice(const engine::Ref<engine::SpriteWidget>& spriteMoney, const engin
 
 bool CheckMoney(const Cost& kCost, const ShopVisit& kVisit) {
   const RecvGlobalData& player = RecvGlobalData::Instance();
-  WindowManager* windows = WindowManager::Instance();
   if (player.m_iCoin < kCost.lCoin) {
-    if (windows) windows->NotEnoughCoin(kVisit.funcLeave, kVisit.funcReturn);
+    WindowManager::NotEnoughCoin(kVisit.funcLeave, kVisit.funcReturn);
     return false;
   }
   if (player.m_iJewel < kCost.lJewel) {
-    if (windows) windows->NotEnoughJewel(kVisit.funcLeave, kVisit.funcReturn);
+    WindowManager::NotEnoughJewel(kVisit.funcLeave, kVisit.funcReturn);
     return false;
   }
   return true;
@@ -55,20 +49,18 @@ bool CheckMoney(const Cost& kCost, const ShopVisit& kVisit) {
 
 bool CheckBagRoom(std::int32_t iItemID, std::int32_t iCount) {
   if (RecvGlobalData::Instance().GetMMOItemEmptyCount(iItemID) >= iCount) return true;
-  if (WindowManager* windows = WindowManager::Instance()) windows->OpenNeedBagExtend();
+  WindowManager::OpenNeedBagExtend();
   return false;
 }
 
 void TellRefusedPurchase(int iResult, const ShopVisit& kVisit) {
-  WindowManager* windows = WindowManager::Instance();
-  if (windows == nullptr) return;
   switch (iResult) {
-    case PurchaseRefusal::BagFull:
-      return windows->OpenNeedBagExtend();
-    case PurchaseRefusal::JewelsShort:
-      return windows->NotEnoughJewel(kVisit.funcLeave, kVisit.funcReturn);
-    case PurchaseRefusal::CoinsShort:
-      return windows->NotEnoughCoin(kVisit.funcLeave, kVisit.funcReturn);
+    case result::BagFull:
+      return WindowManager::OpenNeedBagExtend();
+    case result::JewelsShort:
+      return WindowManager::NotEnoughJewel(kVisit.funcLeave, kVisit.funcReturn);
+    case result::CoinsShort:
+      return WindowManager::NotEnoughCoin(kVisit.funcLeave, kVisit.funcReturn);
     default:
       return TellError(iResult);
   }
@@ -84,8 +76,7 @@ void ReadOwnedInDoubt(const CommonCallBack& funcRead) {
 
 bool OpenMoneyShop(eShopCategory eTab, const CommonCallBack& funcClose) {
   if (ClientFront::current().OpenVillageShop(eTab, funcClose)) return true;
-  PanelChanger* screens = PanelChanger::Instance();
-  return screens && screens->OpenShop(eTab, funcClose);
+  return PanelChanger::OpenShop(eTab, funcClose);
 }
 
 }  // namespace client

@@ -13,7 +13,7 @@ class SpriteWidget;
 
 namespace client {
 
-// What something costs. Tables name the money by number: 1 coins, 2 jewels; what has another one can't be bought.
+// What something costs. A table row whose CostType is neither coins nor jewels can't be bought.
 struct Cost {
   std::int64_t lCoin = 0;
   std::int64_t lJewel = 0;
@@ -24,11 +24,6 @@ struct Cost {
 const char* GetMoneyIcon(std::int32_t iCostType);
 void ShowPrice(const engine::Ref<engine::SpriteWidget>& spriteMoney, const engine::Ref<engine::Label>& labelPrice,
                std::int32_t iCostType, std::int64_t lValue);
-
-// The server's reasons not to sell something.
-struct PurchaseRefusal {
-  enum { BagFull = -910000, JewelsShort = -98000, CoinsShort = -97000 };
-};
 
 // What a window does while the player is away to buy money.
 struct ShopVisit {

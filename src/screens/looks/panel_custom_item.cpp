@@ -4,6 +4,7 @@
 
 #include "engine/scene/description.h"
 #include "engine/scene/world.h"
+#include "foundation/callbacks.h"
 #include "net/web/common_web_packet_process.h"
 #include "screens/common/tell.h"
 #include "screens/looks/panel_custom_item_canvas.h"
@@ -45,10 +46,8 @@ void Panel_CustomItem::OnCloseWindow() {
 void Panel_CustomItem::OnButtonClose() {
   if (m_kCanvasPanel && m_kCanvasPanel->CloseColors()) return;
   if (!m_kCanvasPanel || !m_kCanvasPanel->IsChanged()) return static_cast<void>(CloseWindow());
-  WindowManager::Instance()->OpenDialogPopup(ePopupType::Popup_Yesno, string_id::AskLeaveUnsaved,
-                                             [self = engine::Ref(this)] {
-                                               if (self) self->CloseWindow();
-                                             });
+  WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno, string_id::AskLeaveUnsaved,
+                                 IfAlive(this, &Panel_CustomItem::CloseWindow, true));
 }
 
 void Panel_CustomItem::OnApply() {
@@ -57,9 +56,7 @@ void Panel_CustomItem::OnApply() {
   m_kCanvasPanel->CloseColors();
   const std::string question =
       StringManager::GetString(item->TitleID) + "\n" + StringManager::GetString(string_id::AskUseItem);
-  WindowManager::Instance()->OpenDialogPopup(ePopupType::Popup_Yesno, question, {}, [self = engine::Ref(this)] {
-    if (self) self->Send();
-  });
+  WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno, question, {}, IfAlive(this, &Panel_CustomItem::Send));
 }
 
 void Panel_CustomItem::Send() {
@@ -93,9 +90,7 @@ void Panel_CustomItem::OnApplyFail(int iResult) {
   m_bSend = false;
   const engine::Ref<Panel_CustomItem> self = this;
   if (iResult == ServerTalk::kLost) {
-    WindowManager::OpenDialogPopup_Internet([self] {
-      if (self) self->Send();
-    });
+    WindowManager::OpenDialogPopup_Internet(IfAlive(this, &Panel_CustomItem::Send));
   } else {
     // The question whether to leave has to wait until this dialog has gone.
     TellError(iResult, [self] {

@@ -12,6 +12,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/sprite_widget.h"
 #include "engine/ui/toggle.h"
+#include "foundation/callbacks.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "records/mmo_custom_utility.h"
@@ -124,10 +125,8 @@ void Panel_Wardrobe::OpenPanel(OnCommonFunc funcOnClose) {
   ReadOwnedInDoubt([self = engine::Ref(this)] {
     if (self && self->IsOpen()) self->OnClothesRead();
   });
-  if (WindowManager* windows = WindowManager::Instance()) {
-    windows->CloseInventory(false);
-    windows->ClosePetInventory(false);
-  }
+  WindowManager::CloseInventory(false);
+  WindowManager::ClosePetInventory(false);
   m_bCloseIgnoreChange = false;
 }
 
@@ -139,12 +138,11 @@ bool Panel_Wardrobe::IsChanged() const {
 bool Panel_Wardrobe::ClosePanel(bool bImmediate, bool bNotify) {
   if (IsClosing() || !bNotify || m_bCloseIgnoreChange || !IsChanged())
     return PanelBase::ClosePanel(bImmediate, bNotify);
-  WindowManager::Instance()->OpenDialogPopup(ePopupType::Popup_Yesno, string_id::AskLeaveUnsaved,
-                                             [self = engine::Ref(this)] {
-                                               if (!self) return;
-                                               self->m_bCloseIgnoreChange = true;
-                                               self->OnButtonClose();
-                                             });
+  WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno, string_id::AskLeaveUnsaved, [self = engine::Ref(this)] {
+    if (!self) return;
+    self->m_bCloseIgnoreChange = true;
+    self->OnButtonClose();
+  });
   return false;
 }
 
@@ -296,14 +294,10 @@ void Panel_Wardrobe::OnButtonApply() {
   }
   if (missing.empty()) return EquipFashionItem();
   const engine::Ref<Panel_Wardrobe> self = this;
-  WindowManager::Instance()->OpenBuyFashionPopup(
-      std::move(missing), m_kPreview->GetActor(), 1,
-      [self] {
-        if (self) self->OnBuySuccess();
-      },
-      [self] {
-        if (self) self->m_listEquipFashionID.clear();
-      });
+  WindowManager::OpenBuyFashionPopup(std::move(missing), m_kPreview->GetActor(), 1,
+                                     IfAlive(this, &Panel_Wardrobe::OnBuySuccess), [self] {
+                                       if (self) self->m_listEquipFashionID.clear();
+                                     });
 }
 
 void Panel_Wardrobe::UpdateItems() {
@@ -314,14 +308,10 @@ void Panel_Wardrobe::OnBuySuccess() {
   UpdateItems();
   SortRows();
   const engine::Ref<Panel_Wardrobe> self = this;
-  WindowManager::Instance()->OpenDialogPopup(
-      ePopupType::Popup_Yesno, string_id::AskWearBought,
-      [self] {
-        if (self) self->EquipFashionItem();
-      },
-      [self] {
-        if (self) self->m_listEquipFashionID.clear();
-      });
+  WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno, string_id::AskWearBought,
+                                 IfAlive(this, &Panel_Wardrobe::EquipFashionItem), [self] {
+                                   if (self) self->m_listEquipFashionID.clear();
+                                 });
 }
 
 void Panel_Wardrobe::EquipFashionItem() {

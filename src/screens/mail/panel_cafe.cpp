@@ -38,22 +38,18 @@ void Panel_Cafe::onDestroy() { PageCover::onChanged.remove(m_iCoverHandler); }
 void Panel_Cafe::OpenPanel(OnCommonFunc funcOnClose) {
   ClientFront::current().SetEnablePad(false);
   PanelBase::OpenPanel(std::move(funcOnClose));
-  if (TopTitle* title = TopTitle::Instance()) {
-    title->KeepShowGameName();
-    title->SetTitleText(string_id::Community);
-    title->ShowGameName(false);
-    title->ShowWebviewMenu(true);
-  }
+  TopTitle::KeepShowGameName();
+  TopTitle::SetTitleText(string_id::Community);
+  TopTitle::ShowGameName(false);
+  TopTitle::ShowWebviewMenu(true);
   if (m_iWebViewMargins.empty()) m_iWebViewMargins = GetWebViewMargin();
   OpenTab(m_iTab >= 0 ? m_iTab : kept::CafeTab.Get());
 }
 
 bool Panel_Cafe::ClosePanel(bool bImmediate, bool bNotify) {
-  if (TopTitle* title = TopTitle::Instance()) {
-    title->RestoreShowGameName();
-    title->ShowWebviewMenu(false);
-    title->MenuChoise(m_iTab, false);
-  }
+  TopTitle::RestoreShowGameName();
+  TopTitle::ShowWebviewMenu(false);
+  TopTitle::MenuChoise(m_iTab, false);
   for (const auto& page : WebViewWidgets) ServiceManager::CloseWebview(page.get());
   return PanelBase::ClosePanel(bImmediate, bNotify);
 }
@@ -61,13 +57,12 @@ bool Panel_Cafe::ClosePanel(bool bImmediate, bool bNotify) {
 void Panel_Cafe::OpenTab(int iTab) {
   const auto place = static_cast<std::size_t>(iTab);
   if (place >= WebViewWidgets.size()) return;
-  TopTitle* title = TopTitle::Instance();
   if (m_iTab >= 0) {
-    if (title) title->MenuChoise(m_iTab, false);
+    TopTitle::MenuChoise(m_iTab, false);
     ServiceManager::CloseWebview(WebViewWidgets[static_cast<std::size_t>(m_iTab)].get());
   }
   m_iTab = iTab;
-  if (title) title->MenuChoise(iTab, true);
+  TopTitle::MenuChoise(iTab, true);
   kept::CafeTab.Set(iTab);
   ServiceManager::OpenURL(WebViewWidgets[place].get(), GetAddress(), m_iWebViewMargins);
   if (PageCover::IsCovered()) SetWebviewVisible(false);
@@ -83,7 +78,7 @@ std::string Panel_Cafe::GetAddress() const {
 void Panel_Cafe::ClickBButton() {
   engine::WebView* page = m_iTab >= 0 ? WebViewWidgets[static_cast<std::size_t>(m_iTab)].get() : nullptr;
   if (page && page->canGoBack()) return page->goBack();
-  if (PanelChanger* panels = PanelChanger::Instance()) panels->ClosePanel();
+  PanelChanger::ClosePanel();
 }
 
 void Panel_Cafe::SetWebviewVisible(bool bVisible) {

@@ -51,24 +51,20 @@ void Panel_Post::OpenPanel(OnCommonFunc funcOnClose) {
   ClientFront::current().SetEnablePad(false);
   PanelBase::OpenPanel(std::move(funcOnClose));
   SetUIString();
-  if (TopTitle* title = TopTitle::Instance()) {
-    title->KeepShowGameName();
-    title->SetTitleText(string_id::Mail);
-    title->ShowGameName(false);
-  }
+  TopTitle::KeepShowGameName();
+  TopTitle::SetTitleText(string_id::Mail);
+  TopTitle::ShowGameName(false);
   Advertisements::current().JustShow_Banner();
   SendPostList();
 }
 
 bool Panel_Post::ClosePanel(bool bImmediate, bool bNotify) {
-  if (TopTitle* title = TopTitle::Instance()) title->RestoreShowGameName();
+  TopTitle::RestoreShowGameName();
   Advertisements::current().Hide_Banner();
   return PanelBase::ClosePanel(bImmediate, bNotify);
 }
 
-void Panel_Post::ClickBButton() {
-  if (PanelChanger* panels = PanelChanger::Instance()) panels->ClosePanel();
-}
+void Panel_Post::ClickBButton() { PanelChanger::ClosePanel(); }
 
 // --- the list ---
 
@@ -93,7 +89,7 @@ void Panel_Post::OnButtonGetAll() {
   if (IsWaiting()) return;
   const RecvGlobalData& store = RecvGlobalData::Instance();
   if (store.GetPostCount() == 0) {
-    WindowManager::Instance()->OpenDialogPopup(ePopupType::Popup_OK, string_id::NothingToTake);
+    WindowManager::OpenDialogPopup(ePopupType::Popup_OK, string_id::NothingToTake);
     return;
   }
   if (!store.GetNeedRefresMMOItemData()) return CheckPostChoiceAll();
@@ -112,7 +108,7 @@ void Panel_Post::CheckPostChoiceAll() {
   };
   const bool bRoom = store.m_iMaxInvenCount > store.GetMMOInvenCount();
   if (bRoom || std::ranges::any_of(store.GetRecvPostData().m_listDatas, fits)) return PostChoiceAll();
-  WindowManager::Instance()->OpenNeedBagExtend();
+  WindowManager::OpenNeedBagExtend();
 }
 
 void Panel_Post::PostChoiceAll() {

@@ -7,6 +7,7 @@
 #include "engine/scene/description.h"
 #include "engine/ui/label.h"
 #include "engine/ui/sprite_widget.h"
+#include "foundation/callbacks.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "screens/common/purchase.h"
@@ -100,11 +101,8 @@ void PostItem::Choise_Success() {
 }
 
 void PostItem::Choise_Fail() {
-  WindowManager* windows = WindowManager::Instance();
-  const auto goOn = [self = engine::Ref(this)] {
-    if (self) self->Choise_Success();
-  };
-  if (!windows || !windows->OpenDialogPopup(ePopupType::Popup_OK, string_id::MailNotTaken, goOn)) goOn();
+  const auto goOn = IfAlive(this, &PostItem::Choise_Success);
+  if (!WindowManager::OpenDialogPopup(ePopupType::Popup_OK, string_id::MailNotTaken, goOn)) goOn();
 }
 
 }  // namespace client

@@ -20,9 +20,7 @@
 namespace client {
 namespace {
 
-void PlayEffect(const char* strName, int iChannel) {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayMMOSFX(strName, iChannel);
-}
+void PlayEffect(const char* strName, int iChannel) { SoundManager::PlayMMOSFX(strName, iChannel); }
 
 }  // namespace
 

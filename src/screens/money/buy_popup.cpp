@@ -10,6 +10,7 @@
 #include "foundation/client_front.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
+#include "net/web/web_results.h"
 #include "screens/common/purchase.h"
 #include "screens/common/server_talk.h"
 #include "screens/money/string_ids.h"
@@ -20,8 +21,6 @@
 
 namespace client {
 namespace {
-
-constexpr std::int64_t kPackage = 99;  // the server's number of either one
 
 struct Offer {
   const char* strTitleIcon;
@@ -44,15 +43,11 @@ std::optional<Offer> OfferOf(eBuyPopupType eType) {
 }
 
 void AskForJewels() {
-  if (WindowManager* windows = WindowManager::Instance()) {
-    windows->OpenDialogPopup(ePopupType::Popup_OK, string_id::NotEnoughJewel,
-                             [] { OpenMoneyShop(eShopCategory::Jewel); });
-  }
+  WindowManager::OpenDialogPopup(ePopupType::Popup_OK, string_id::NotEnoughJewel,
+                                 [] { OpenMoneyShop(eShopCategory::Jewel); });
 }
 
-void ClosePopup() {
-  if (WindowManager* windows = WindowManager::Instance()) windows->CloseBuyPopup();
-}
+void ClosePopup() { WindowManager::CloseBuyPopup(); }
 
 }  // namespace
 
@@ -79,7 +74,7 @@ void BuyPopup::OpenWindow(const WindowArguments& kArguments) {
 
 void BuyPopup::OnButtonYes() {
   if (std::exchange(m_bSendPacket, true)) return;
-  ClientFront::current().PlayUISound(2);
+  ClientFront::current().PlayUISound(eUISound::Positive);
   const std::optional<Offer> offer = OfferOf(m_eType);
   if (!offer) return;
   if (RecvGlobalData::Instance().m_iJewel < offer->iJewel) return AskForJewels();
@@ -87,9 +82,9 @@ void BuyPopup::OnButtonYes() {
   purchases.Ask(
       [eType = m_eType](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
         if (eType == eBuyPopupType::BuyPopup_Heart) {
-          web.Send_Packet_BuyHeart(kPackage, answer(Success_Packet), answer.Failure());
+          web.Send_Packet_BuyHeart(kQuickPackage, answer(Success_Packet), answer.Failure());
         } else {
-          web.Send_Packet_BuyCoin(kPackage, answer(Success_Packet), answer.Failure());
+          web.Send_Packet_BuyCoin(kQuickPackage, answer(Success_Packet), answer.Failure());
         }
       },
       Failed_Packet);
@@ -98,28 +93,23 @@ void BuyPopup::OnButtonYes() {
 void BuyPopup::OnButtonNo() {
   const std::optional<Offer> offer = OfferOf(m_eType);
   ClosePopup();
-  ClientFront::current().PlayUISound(3);
-  WindowManager* windows = WindowManager::Instance();
-  if (!offer || !windows) return;
-  windows->OpenDialogPopup(ePopupType::Popup_Yesno, offer->lAskShop,
-                           [eGoods = offer->eGoodsType] { OpenMoneyShop(eGoods); });
+  ClientFront::current().PlayUISound(eUISound::Negative);
+  if (!offer) return;
+  WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno, offer->lAskShop,
+                                 [eGoods = offer->eGoodsType] { OpenMoneyShop(eGoods); });
 }
 
 void BuyPopup::Success_Packet(eShopCategory eGoodsType, std::int64_t lAmount) {
   ClosePopup();
   const std::int64_t text = eGoodsType == eShopCategory::Coin ? string_id::BoughtCoins : string_id::BoughtHearts;
-  if (WindowManager* windows = WindowManager::Instance()) {
-    windows->OpenDialogPopup(ePopupType::Popup_OK_2,
-                             engine::fill(StringManager::GetString(text), {std::to_string(lAmount)}), {});
-  }
+  WindowManager::OpenDialogPopup(ePopupType::Popup_OK_2,
+                                 engine::fill(StringManager::GetString(text), {std::to_string(lAmount)}), {});
 }
 
 void BuyPopup::Failed_Packet(int iResult) {
   ClosePopup();
-  if (iResult == PurchaseRefusal::JewelsShort) return AskForJewels();
-  if (WindowManager* windows = WindowManager::Instance()) {
-    windows->OpenDialogPopup(ePopupType::Popup_OK, string_id::CouldntBuy);
-  }
+  if (iResult == result::JewelsShort) return AskForJewels();
+  WindowManager::OpenDialogPopup(ePopupType::Popup_OK, string_id::CouldntBuy);
 }
 
 }  // namespace client

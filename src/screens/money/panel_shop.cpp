@@ -10,6 +10,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/toggle.h"
 #include "fixed/frame_timer.h"
+#include "foundation/callbacks.h"
 #include "foundation/client_front.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
@@ -100,10 +101,8 @@ void Panel_Shop::OpenPanel(OnCommonFunc funcOnClose) {
   Init();
   PanelBase::OpenPanel(std::move(funcOnClose));
   ReadOwnedInDoubt();
-  if (TopTitle* title = TopTitle::Instance()) {
-    title->KeepTitleString();
-    title->SetTitleText(string_id::Shop);
-  }
+  TopTitle::KeepTitleString();
+  TopTitle::SetTitleText(string_id::Shop);
   if (!IsOverGame()) ClientFront::current().SetEnablePad(false);
   SetGameBehind(true);
   OnButtonTabFunc(IsOffered(g_eShopCategory) ? g_eShopCategory : eShopCategory::Jewel, true);
@@ -114,7 +113,7 @@ void Panel_Shop::OpenPanel(OnCommonFunc funcOnClose) {
 // It is also told to close whenever another screen opens.
 bool Panel_Shop::ClosePanel(bool bImmediate, bool bNotify) {
   if (IsOpen()) {
-    if (TopTitle* title = TopTitle::Instance()) title->RestoreTitleString();
+    TopTitle::RestoreTitleString();
     SetGameBehind(false);
   }
   return PanelBase::ClosePanel(bImmediate, bNotify);
@@ -127,15 +126,13 @@ void Panel_Shop::SetGameBehind(bool bBehind) {
       if (bBehind) m_fLastCameraDepth = camera->depth;
       camera->depth = bBehind ? -1.0f : m_fLastCameraDepth;
     }
-    if (TopTitle* title = TopTitle::Instance()) title->object().setActive(bBehind);
+    TopTitle::SetActive(bBehind);
   }
   if (!ClientFront::current().IsSingleGame()) return;
   bBehind ? FrameTimer::PauseFrame() : FrameTimer::ResumeFrame();
 }
 
-void Panel_Shop::ClickBButton() {
-  if (PanelChanger* panels = PanelChanger::Instance()) panels->ClosePanel();
-}
+void Panel_Shop::ClickBButton() { PanelChanger::ClosePanel(); }
 
 // --- tabs and lists ---
 
@@ -222,14 +219,13 @@ void Panel_Shop::OnButtonBuy(ShopListItem& kItem) {
 }
 
 void Panel_Shop::BuyForMoney(ShopListItem& kItem) {
-  WindowManager* windows = WindowManager::Instance();
-  const auto tell = [windows](std::int64_t lMessage) { windows->OpenDialogPopup(ePopupType::Popup_OK, lMessage); };
+  const auto tell = [](std::int64_t lMessage) { WindowManager::OpenDialogPopup(ePopupType::Popup_OK, lMessage); };
   if (!kItem.GetPurchaseData()->EnablePurchase()) return tell(string_id::NotForSale);
   const auto buy = [tell, product = kItem.GetShopData().m_strProductID] {
     if (!engine::Device::current().online()) return tell(string_id::ConnectionLost);
     ServiceManager::Instance()->StartPurchase(product, OnBuySuccess, OnBuyFail);
   };
-  windows->OpenDialogPopup(ePopupType::Popup_Yesno, GetQuestion(kItem), {}, buy);
+  WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno, GetQuestion(kItem), {}, buy);
 }
 
 std::string Panel_Shop::GetQuestion(const ShopListItem& kItem) {
@@ -237,12 +233,10 @@ std::string Panel_Shop::GetQuestion(const ShopListItem& kItem) {
 }
 
 void Panel_Shop::BuyForJewels(ShopListItem& kItem) {
-  WindowManager* windows = WindowManager::Instance();
   const ShopObject& package = kItem.GetShopData();
   if (RecvGlobalData::Instance().m_iJewel < package.m_iPrice) {
-    windows->OpenDialogPopup(ePopupType::Popup_Yesno, string_id::NotEnoughJewel, [self = engine::Ref(this)] {
-      if (self) self->OnButtonTabFunc(eShopCategory::Jewel, false);
-    });
+    WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno, string_id::NotEnoughJewel,
+                                   IfAlive(this, &Panel_Shop::OnButtonTabFunc, eShopCategory::Jewel, false));
     return;
   }
   const auto buy = [idx = package.m_IDX, eGoods = package.m_eGoodsType] {
@@ -254,15 +248,14 @@ void Panel_Shop::BuyForJewels(ShopListItem& kItem) {
         },
         OnBuyFail);
   };
-  if (!windows->OpenDialogPopup(ePopupType::Popup_Yesno, GetQuestion(kItem), {}, buy)) buy();
+  if (!WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno, GetQuestion(kItem), {}, buy)) buy();
 }
 
 void Panel_Shop::OnBuySuccess(eShopCategory eGoodsType, std::int64_t lAmount) {
   if (lAmount == 0) return OnBuyComplete();
   const std::string message = engine::fill(StringManager::GetString(TextOf(eGoodsType)), {std::to_string(lAmount)});
-  WindowManager* windows = WindowManager::Instance();
-  if (!windows || !windows->OpenDialogPopup(ePopupType::Popup_OK_2, message, {}, OnBuyComplete)) OnBuyComplete();
-  ClientFront::current().PlayUISound(7);
+  if (!WindowManager::OpenDialogPopup(ePopupType::Popup_OK_2, message, {}, OnBuyComplete)) OnBuyComplete();
+  ClientFront::current().PlayUISound(eUISound::Coins);
 }
 
 void Panel_Shop::OnBuyComplete() {

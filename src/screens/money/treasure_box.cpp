@@ -5,6 +5,7 @@
 #include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
 #include "foundation/bundle_asset.h"
+#include "foundation/callbacks.h"
 #include "foundation/client_front.h"
 #include "foundation/kept.h"
 #include "net/web/recv_global_data.h"
@@ -38,8 +39,7 @@ void TreasureBox::onStart() {
 }
 
 void TreasureBox::onFrame() {
-  if (!m_bCheck || m_kCheckTimer.GetElapsedTime() < kCheckSeconds) return;
-  m_kCheckTimer.Reset();
+  if (!m_bCheck || !Every(kCheckSeconds, m_kCheckTimer)) return;
   CheckTreasureBox();
 }
 
@@ -56,9 +56,7 @@ void TreasureBox::CreateTreasureBox() {
   box->setLayer(spot.layer());  // what a finger touches has a layer of its own
   m_kTreasureBoxItem = box->get<TreasureBoxItem>();
   if (!m_kTreasureBoxItem) return;
-  m_kTreasureBoxItem->SetTreasureBoxItem(true, [self = engine::Ref(this)](int iState) {
-    if (self) self->OnComplete(iState);
-  });
+  m_kTreasureBoxItem->SetTreasureBoxItem(true, IfAlive(this, &TreasureBox::OnComplete));
   TellOfBox();
   m_bCheck = false;
 }

@@ -6,6 +6,7 @@
 #include "engine/scene/description.h"
 #include "engine/scene/scene_object.h"
 #include "net/web/common_web_packet_process.h"
+#include "net/web/web_results.h"
 #include "screens/common/tell.h"
 #include "screens/money/string_ids.h"
 #include "ui/window_manager.h"
@@ -35,19 +36,14 @@ void TreasureBoxItem::OnGetTreasureBox() {
 }
 
 void TreasureBoxItem::OnSuccessDailyMission(std::int32_t iItemID, std::int32_t iCount) {
-  if (WindowManager* windows = WindowManager::Instance()) {
-    windows->OpenTreasureBoxResult(iItemID, iCount, this, m_funcOnComplete);
-  }
+  WindowManager::OpenTreasureBoxResult(iItemID, iCount, this, m_funcOnComplete);
 }
 
 void TreasureBoxItem::OnFailDailyMission(int iResult) {
-  constexpr int kNotYet = -99000, kBagFull = -91000;
-  WindowManager* windows = WindowManager::Instance();
-  if (windows == nullptr) return;
-  if (iResult == kBagFull) return windows->OpenNeedBagExtend();
-  if (iResult != kNotYet) return TellError(iResult);
-  windows->OpenDialogPopup(ePopupType::Popup_OK, string_id::BoxLater,
-                           [func = m_funcOnComplete] { Call(func, int{Nothing}); });
+  if (iResult == result::RewardNeedsRoom) return WindowManager::OpenNeedBagExtend();
+  if (iResult != result::TooEarly) return TellError(iResult);
+  WindowManager::OpenDialogPopup(ePopupType::Popup_OK, string_id::BoxLater,
+                                 [func = m_funcOnComplete] { Call(func, int{Nothing}); });
 }
 
 void TreasureBoxItem::OpenBox() {

@@ -28,7 +28,6 @@
 namespace client {
 namespace {
 
-constexpr int kCloseSound = 20;
 constexpr int kBorder = 24;  // above and below the text in its field
 
 }  // namespace
@@ -70,7 +69,7 @@ void MMOFeedContents_Input::OnButtonClose() {
   Advertisements::current().JustShow_Banner();
   if (Panel_MMOFeed::instance) Panel_MMOFeed::instance->ShowHost();
   Call(std::exchange(m_funcOnClose, {}), m_bNewFeed);
-  ClientFront::current().PlayUISound(kCloseSound);
+  ClientFront::current().PlayUISound(eUISound::BookClose);
 }
 
 // --- writing ---

@@ -51,7 +51,7 @@ void FeedEntryItem::ShowEntry(const FeedEntry& kEntry, const std::string& strMes
 }
 
 void FeedEntryItem::OpenProfile(const FeedEntry& kEntry) {
-  if (WindowManager* windows = WindowManager::Instance()) windows->OpenProfile(kEntry.m_lUserIDX, kEntry.m_strName);
+  WindowManager::OpenProfile(kEntry.m_lUserIDX, kEntry.m_strName);
 }
 
 bool FeedEntryItem::IsMine(const FeedEntry& kEntry) { return kEntry.m_lUserIDX == RecvGlobalData::Instance().m_lIdx; }
@@ -129,7 +129,7 @@ void FeedItem::OnButtonReport() {
   const auto yes = [self = engine::Ref(this), kPost = m_kData] {
     if (self && self->m_kData == kPost) self->Report();
   };
-  WindowManager::Instance()->OpenDialogPopup(ePopupType::Popup_Yesno, string_id::AskReport, yes);
+  WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno, string_id::AskReport, yes);
 }
 
 void FeedItem::Report() {
@@ -146,11 +146,10 @@ void FeedItem::Report() {
 
 void FeedItem::OnButtonDelete() {
   if (!IsMine(*m_kData)) return;
-  WindowManager::Instance()->OpenDialogPopup(ePopupType::Popup_Yesno, string_id::AskDeletePost,
-                                             [lFeedIDX = m_kData->m_IDX] {
-                                               Panel_MMOFeed* feed = Panel_MMOFeed::instance.get();
-                                               if (feed) feed->DeleteFeed(lFeedIDX);
-                                             });
+  WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno, string_id::AskDeletePost, [lFeedIDX = m_kData->m_IDX] {
+    Panel_MMOFeed* feed = Panel_MMOFeed::instance.get();
+    if (feed) feed->DeleteFeed(lFeedIDX);
+  });
 }
 
 void FeedItem::OnButtonDetail() {

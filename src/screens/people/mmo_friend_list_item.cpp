@@ -79,8 +79,7 @@ void MMOFriendListItem::OnButtonPush() {
 }
 
 void MMOFriendListItem::OnButtonProfile() {
-  WindowManager* windows = WindowManager::Instance();
-  if (windows) windows->OpenProfile(m_kFriendData->m_IDX, m_kFriendData->m_strNick_Real);
+  WindowManager::OpenProfile(m_kFriendData->m_IDX, m_kFriendData->m_strNick_Real);
 }
 
 }  // namespace client

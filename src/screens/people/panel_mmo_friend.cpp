@@ -6,6 +6,7 @@
 #include "engine/scene/description.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/label.h"
+#include "foundation/callbacks.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "screens/common/tell.h"
@@ -161,19 +162,16 @@ void Panel_MMOFriend::OnPushSuccess() {
   ClearInput(m_kInput);
   ReloadFriends();
   if (m_eCategory == eFriendListType::Friend) return LoadFriendData();
-  TellPlayer(string_id::FriendAdded, [self = engine::Ref(this)] {
-    if (self) self->LoadFriendData();
-  });
+  TellPlayer(string_id::FriendAdded, IfAlive(this, &Panel_MMOFriend::LoadFriendData));
 }
 
 // --- deleting ---
 
 void Panel_MMOFriend::AskDelete(const FriendObjectPtr& kFriend) {
   const std::string question = kFriend->m_strNick + "\n\n" + StringManager::GetString(string_id::AskRemoveFriend);
-  WindowManager::Instance()->OpenDialogPopup(ePopupType::Popup_Yesno, question, {},
-                                             [self = engine::Ref(this), kFriend] {
-                                               if (self) self->DeleteFriend(kFriend);
-                                             });
+  WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno, question, {}, [self = engine::Ref(this), kFriend] {
+    if (self) self->DeleteFriend(kFriend);
+  });
 }
 
 void Panel_MMOFriend::DeleteFriend(const FriendObjectPtr& kFriend) {

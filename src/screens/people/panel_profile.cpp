@@ -6,6 +6,7 @@
 #include "engine/ui/grid.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/label.h"
+#include "foundation/callbacks.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "screens/common/avatar_preview.h"
@@ -213,12 +214,9 @@ void Panel_Profile::OnButtonGift() {
 // --- elsewhere ---
 
 void Panel_Profile::OnButtonFeed() {
-  WindowManager* windows = WindowManager::Instance();
-  const auto closed = [self = engine::Ref(this)] {
-    if (self) self->ReturnFromFeed();
-  };
+  const auto closed = IfAlive(this, &Panel_Profile::ReturnFromFeed);
   m_kGift.Close();
-  if (!windows || !windows->OpenMMOFeed(Shown().m_lIdx, closed)) return;
+  if (!WindowManager::OpenMMOFeed(Shown().m_lIdx, closed)) return;
   m_bBehindFeed = true;
   object().setActive(false);
   m_kStickBlock.Set(false);
@@ -231,13 +229,10 @@ void Panel_Profile::ReturnFromFeed() {
 }
 
 void Panel_Profile::OnButtonWaterTank() {
-  WindowManager* windows = WindowManager::Instance();
   const auto closed = [] { Advertisements::current().JustShow_Banner(); };
-  if (windows && windows->OpenWaterTank(m_lUserIdx, m_strUserNickReal, closed)) Advertisements::current().Hide_Banner();
+  if (WindowManager::OpenWaterTank(m_lUserIdx, m_strUserNickReal, closed)) Advertisements::current().Hide_Banner();
 }
 
-void Panel_Profile::OnButtonScreenShot() {
-  if (MMOScreenShotViewer* camera = MMOScreenShotViewer::Instance()) camera->Snapshot(false);
-}
+void Panel_Profile::OnButtonScreenShot() { MMOScreenShotViewer::Snapshot(false); }
 
 }  // namespace client

@@ -67,8 +67,6 @@ void RankingItem::OnClickItem() {
   if (!m_kRank.m_isMe) ClientFront::current().JoinPlayer(m_kRank.m_strNick_Real);
 }
 
-void RankingItem::OnClickProfile() {
-  if (WindowManager* windows = WindowManager::Instance()) windows->OpenProfile(m_kRank.m_IDX, m_kRank.m_strNick_Real);
-}
+void RankingItem::OnClickProfile() { WindowManager::OpenProfile(m_kRank.m_IDX, m_kRank.m_strNick_Real); }
 
 }  // namespace client

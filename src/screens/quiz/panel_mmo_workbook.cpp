@@ -7,9 +7,11 @@
 #include "engine/scene/description.h"
 #include "engine/ui/grid.h"
 #include "engine/ui/label.h"
+#include "foundation/callbacks.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "net/web/recv_workbook_data.h"
+#include "net/web/web_results.h"
 #include "screens/common/tell.h"
 #include "screens/quiz/string_ids.h"
 #include "screens/quiz/workbook_contents.h"
@@ -123,7 +125,7 @@ void Panel_MMOWorkbook::GoTo(eMMOWorkbookContents eContents) {
 void Panel_MMOWorkbook::TellLocked(const CommonCallBack& funcOk) {
   const std::string time = GetUTCSolvingTime(RecvGlobalData::Instance().m_dateWorkbookSolvingTime);
   const std::string text = engine::fill(StringManager::GetString(string_id::NextQuizAt), {time});
-  if (!WindowManager::Instance()->OpenDialogPopup(ePopupType::Popup_OK, text, {}, funcOk)) Call(funcOk);
+  if (!WindowManager::OpenDialogPopup(ePopupType::Popup_OK, text, {}, funcOk)) Call(funcOk);
 }
 
 void Panel_MMOWorkbook::OnButtonSolving() {
@@ -140,10 +142,9 @@ void Panel_MMOWorkbook::OnButtonExam() {
     self->m_eSelectContents = eContents::Exam;
     self->SetGrade(kWrittenGrade);
   };
-  WindowManager::Instance()->OpenCustomPopup(
-      StringManager::GetString(string_id::AskWriteQuestion), {},
-      {{{}, "common_btn_green", StringManager::GetString(string_id::No), kGreenText, true},
-       {write, "common_btn_yellow", StringManager::GetString(string_id::Yes), kYellowText}});
+  WindowManager::OpenCustomPopup(StringManager::GetString(string_id::AskWriteQuestion), {},
+                                 {{{}, "common_btn_green", StringManager::GetString(string_id::No), kGreenText, true},
+                                  {write, "common_btn_yellow", StringManager::GetString(string_id::Yes), kYellowText}});
 }
 
 void Panel_MMOWorkbook::OnButtonChoice(const MMOWorkbookButton& kButton) {
@@ -177,9 +178,7 @@ void Panel_MMOWorkbook::SetCategory(std::int32_t iCategory) {
 
 void Panel_MMOWorkbook::LoadWorkbookList() {
   if (m_kServer.IsWaiting()) return;
-  const auto back = [self = engine::Ref(this)] {
-    if (self) self->OpenContents(eContents::Mode);
-  };
+  const auto back = IfAlive(this, &Panel_MMOWorkbook::OpenContents, eContents::Mode);
   m_kServer.Ask(
       [this, back, iGrade = m_iGrade, iLanguage = m_iLanguage, iCategory = m_iCategory](
           CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
@@ -188,14 +187,11 @@ void Panel_MMOWorkbook::LoadWorkbookList() {
             m_kWorkbookData = kData;
             return OpenContents(eContents::Solving);
           }
-          WindowManager::Instance()->OpenDialogPopup(ePopupType::Popup_OK, string_id::NoQuestions, back);
+          WindowManager::OpenDialogPopup(ePopupType::Popup_OK, string_id::NoQuestions, back);
         };
         web.Send_Packet_Workbook_List(iGrade, iLanguage, iCategory, answer(take), answer.Failure());
       },
-      [this, back](int iResult) {
-        constexpr int kTooEarly = -99000;
-        iResult == kTooEarly ? TellLocked(back) : TellError(iResult, back);
-      });
+      [this, back](int iResult) { iResult == result::TooEarly ? TellLocked(back) : TellError(iResult, back); });
 }
 
 void Panel_MMOWorkbook::ShowResult(const WorkbookResult& kResult) {
@@ -217,10 +213,9 @@ void Panel_MMOWorkbook::AddWorkbook(const std::array<std::string, 5>& strExam, s
                                      answer.Failure());
       },
       [](int iResult) {
-        constexpr int kQuestion = 803, kLastAnswer = 807;  // what the server finds wanting
-        if (iResult < kQuestion || iResult > kLastAnswer) return TellError(iResult);
-        const std::string text = MMOWorkbook_Exam::GetMissing(static_cast<std::size_t>(iResult - kQuestion));
-        WindowManager::Instance()->OpenDialogPopup(ePopupType::Popup_OK, text, {});
+        if (iResult < result::TitleMissing || iResult > result::LastAnswerMissing) return TellError(iResult);
+        const std::string text = MMOWorkbook_Exam::GetMissing(static_cast<std::size_t>(iResult - result::TitleMissing));
+        WindowManager::OpenDialogPopup(ePopupType::Popup_OK, text, {});
       });
 }
 

@@ -19,7 +19,6 @@ inline constexpr std::int64_t AskHandIn = 20200173;
 inline constexpr std::int64_t AskStopSolving = 20200174;
 inline constexpr std::int64_t NoQuestions = 20200177;
 
-inline constexpr std::int64_t QuizReward = 20100143;
 inline constexpr std::int64_t ThankYou = 20100206;
 inline constexpr std::int64_t QuestionSent = 20100207;
 

@@ -31,9 +31,7 @@ void MMOWorkbook_Contents::OpenWorkbookContents() {
 
 void MMOWorkbook_Contents::CloseWorkbookContents() { object().setActive(false); }
 
-void MMOWorkbook_Contents::OnButtonClose() {
-  if (WindowManager* windows = WindowManager::Instance()) windows->CloseMMOWorkbook(true);
-}
+void MMOWorkbook_Contents::OnButtonClose() { WindowManager::CloseMMOWorkbook(true); }
 
 void MMOWorkbook_Contents::LayoutList(engine::SceneObject* kList) {
   RowListBase list;

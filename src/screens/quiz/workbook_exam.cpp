@@ -4,6 +4,7 @@
 #include "engine/scene/description.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/label.h"
+#include "foundation/callbacks.h"
 #include "screens/quiz/panel_mmo_workbook.h"
 #include "screens/quiz/string_ids.h"
 #include "screens/quiz/workbook_answer.h"
@@ -84,12 +85,10 @@ void MMOWorkbook_Exam::OnButtonRightAnswer(MMOWorkbookAnswer& kAnswer) {
 void MMOWorkbook_Exam::OnButtonApply() {
   for (std::size_t i = 0; i < m_strExam.size(); ++i) {
     if (!m_strExam[i].empty()) continue;
-    WindowManager::Instance()->OpenDialogPopup(ePopupType::Popup_OK, GetMissing(i), {});
+    WindowManager::OpenDialogPopup(ePopupType::Popup_OK, GetMissing(i), {});
     return;
   }
-  Panel_MMOWorkbook::instance->AddWorkbook(m_strExam, m_iRightAnswer, [self = engine::Ref(this)] {
-    if (self) self->OnApplySuccess();
-  });
+  Panel_MMOWorkbook::instance->AddWorkbook(m_strExam, m_iRightAnswer, IfAlive(this, &MMOWorkbook_Exam::OnApplySuccess));
 }
 
 void MMOWorkbook_Exam::OnApplySuccess() {
@@ -98,11 +97,10 @@ void MMOWorkbook_Exam::OnApplySuccess() {
 }
 
 void MMOWorkbook_Exam::OnButtonClose() {
-  WindowManager::Instance()->OpenDialogPopup(ePopupType::Popup_Yesno, string_id::AskStopWriting,
-                                             [self = engine::Ref(this)] {
-                                               if (self) self->OnApplySuccess();
-                                               Panel_MMOWorkbook::GoTo(Panel_MMOWorkbook::eMMOWorkbookContents::Mode);
-                                             });
+  WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno, string_id::AskStopWriting, [self = engine::Ref(this)] {
+    if (self) self->OnApplySuccess();
+    Panel_MMOWorkbook::GoTo(Panel_MMOWorkbook::eMMOWorkbookContents::Mode);
+  });
 }
 
 }  // namespace client

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/find.h"
 #include "engine/core/text.h"
 #include "engine/graphics/texture.h"
 #include "engine/scene/description.h"
@@ -26,9 +27,7 @@ namespace {
 constexpr float kWidestPicture = 400, kNarrowestPicture = 150;
 
 void Ask(std::int64_t lMessage, const CommonCallBack& funcYes) {
-  if (WindowManager* windows = WindowManager::Instance()) {
-    windows->OpenDialogPopup(ePopupType::Popup_Yesno, lMessage, funcYes);
-  }
+  WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno, lMessage, funcYes);
 }
 
 }  // namespace
@@ -100,7 +99,7 @@ void MMOWorkbook_Solving::UpdateMarks() {
   for (const auto& answer : m_dicAnswer) answer->SetToggle(answer->GetNo() == chosen);
   ShowObject(m_objButtonPrevious, m_iCurrWorkbookIndex > 0);
   ShowObject(m_objButtonNext, chosen != 0 && m_iCurrWorkbookIndex + 1 < m_iAnswers.size());
-  ShowObject(m_objButtonConfirm, std::ranges::find(m_iAnswers, 0) == m_iAnswers.end());
+  ShowObject(m_objButtonConfirm, !engine::contains(m_iAnswers, 0));
 }
 
 void MMOWorkbook_Solving::ShowArtwork(std::size_t uQuestion) {

@@ -1,7 +1,6 @@
 #include "shell/bundles/asset_bundle_manifest.h"
 
-#include <algorithm>
-
+#include "engine/core/find.h"
 #include "engine/core/log.h"
 #include "engine/data/json.h"
 
@@ -17,8 +16,7 @@ bool IsHash(std::string_view strText) {
 }  // namespace
 
 const std::string* AssetBundleManifest::FindHash(std::string_view strBundle) const {
-  const auto found = dicHash.find(strBundle);
-  return found != dicHash.end() ? &found->second : nullptr;
+  return engine::findKey(dicHash, strBundle);
 }
 
 std::string AssetBundleManifest::Write() const {

@@ -171,10 +171,8 @@ void Panel_Setting::SetUILoginInfo() {
 
 void Panel_Setting::OpenPanel(OnCommonFunc funcOnClose) {
   PanelBase::OpenPanel(std::move(funcOnClose));
-  if (TopTitle* title = TopTitle::Instance()) {
-    title->KeepTitleString();
-    title->SetTitleText(string_id::Settings);
-  }
+  TopTitle::KeepTitleString();
+  TopTitle::SetTitleText(string_id::Settings);
   if (IsMiniGame()) {
     ShowInGame();
   } else {
@@ -189,7 +187,7 @@ void Panel_Setting::ShowInGame() {
     m_fLastCameraDepth = m_mainCamera->depth;
     m_mainCamera->depth = -1;
   }
-  if (TopTitle* title = TopTitle::Instance()) title->object().setActive(true);
+  TopTitle::SetActive(true);
   Radio(eSettingRadioType::Control).SetActive(!HasOwnControl(ChosenGame::ms_iGameIndex));
   if (m_kGroupLanguage) m_kGroupLanguage->setActive(false);
   if (m_kGroupSocial) m_kGroupSocial->setActive(false);
@@ -200,7 +198,7 @@ void Panel_Setting::ShowInGame() {
 void Panel_Setting::HideInGame() {
   if (m_mainCamera) m_mainCamera->depth = m_fLastCameraDepth;
   m_mainCamera.reset();
-  if (TopTitle* title = TopTitle::Instance()) title->object().setActive(false);
+  TopTitle::SetActive(false);
   if (m_bPausedGame) FrameTimer::ResumeFrame();
   m_bPausedGame = false;
 }
@@ -211,7 +209,7 @@ bool Panel_Setting::ClosePanel(bool bImmediate, bool bNotify) {
     SaveSetting();
     TakeLanguage();
   }
-  if (TopTitle* title = TopTitle::Instance()) title->RestoreTitleString();
+  TopTitle::RestoreTitleString();
   if (IsMiniGame()) HideInGame();
   Advertisements::current().Hide_Banner();
   return PanelBase::ClosePanel(bImmediate, bNotify);
@@ -242,9 +240,7 @@ void Panel_Setting::TakeLanguage() {
   TellPlayer(string_id::LanguageChanged, GotoFirstScene);
 }
 
-void Panel_Setting::ClickBButton() {
-  if (PanelChanger* stack = PanelChanger::Instance()) stack->ClosePanel();
-}
+void Panel_Setting::ClickBButton() { PanelChanger::ClosePanel(); }
 
 // --- single options ---
 

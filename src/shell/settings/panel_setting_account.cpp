@@ -1,9 +1,11 @@
 // The account's part of the settings: the game service and the push messages.
 #include "engine/device/game_account.h"
+#include "foundation/callbacks.h"
 #include "foundation/client_front.h"
 #include "foundation/kept.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
+#include "net/web/web_results.h"
 #include "services/social_manager.h"
 #include "shell/settings/panel_setting.h"
 #include "shell/settings/string_ids.h"
@@ -25,9 +27,7 @@ void StartAgainWithGameService() {
 
 // Without an open dialog nothing happens, and the buttons are there still.
 void Ask(std::int64_t lMessage, CommonCallBack funcYes, CommonCallBack funcNo = {}) {
-  if (WindowManager* windows = WindowManager::Instance()) {
-    windows->OpenDialogPopup(ePopupType::Popup_Yesno, lMessage, std::move(funcYes), std::move(funcNo));
-  }
+  WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno, lMessage, std::move(funcYes), std::move(funcNo));
 }
 
 }  // namespace
@@ -39,12 +39,7 @@ void Panel_Setting::SetUIStringForSocialLogin() {
 void Panel_Setting::OnButtonSocial() {
   if (IsGameServiceSession()) return Ask(string_id::AskSignOut, [] { OnLogOut(GotoFirstScene); });
   if (kept::LastLoginID.Get().empty()) return SwitchAccount();
-  Ask(
-      string_id::TakeGuestAlong,
-      [self = engine::Ref(this)] {
-        if (self) self->SocialLogin_IdChange();
-      },
-      SwitchAccount);
+  Ask(string_id::TakeGuestAlong, IfAlive(this, &Panel_Setting::SocialLogin_IdChange), SwitchAccount);
 }
 
 void Panel_Setting::SwitchAccount() {
@@ -53,9 +48,7 @@ void Panel_Setting::SwitchAccount() {
 
 // The guest's account goes over to the game service's id.
 void Panel_Setting::SocialLogin_IdChange() {
-  const auto fail = [self = engine::Ref(this)](int iResult) {
-    if (self) self->IDChangeFail(iResult);
-  };
+  const auto fail = IfAlive(this, &Panel_Setting::IDChangeFail);
   const auto signedIn = [fail](bool) {
     IDChange(
         engine::GameAccount::current().userId(),
@@ -69,9 +62,10 @@ void Panel_Setting::SocialLogin_IdChange() {
 }
 
 void Panel_Setting::IDChangeFail(int iResult) {
-  constexpr int kHasAvatar = 10000, kOldClient = 1000;
-  if (iResult == kHasAvatar) return TellPlayer(string_id::AccountHasAvatar, StartAgainWithGameService);
-  TellPlayer(iResult == kOldClient ? string_id::UpdateFirst : string_id::AccountNotChanged, [self = engine::Ref(this)] {
+  if (iResult == result::MovedAlready) return TellPlayer(string_id::AccountHasAvatar, StartAgainWithGameService);
+  const std::int64_t text =
+      iResult == result::AccountThere ? string_id::GameAccountHasAvatar : string_id::AccountNotChanged;
+  TellPlayer(text, [self = engine::Ref(this)] {
     if (self) self->run(self->IDChangeFail2());
   });
 }
@@ -79,9 +73,7 @@ void Panel_Setting::IDChangeFail(int iResult) {
 engine::Routine Panel_Setting::IDChangeFail2() {
   co_await engine::endOfFrame();
   co_await engine::waitSeconds(0.5f);  // the dialog has closed by then
-  Ask(string_id::LogInWithout, [self = engine::Ref(this)] {
-    if (self) self->SocialLogin_IdChange();
-  });
+  Ask(string_id::LogInWithout, IfAlive(this, &Panel_Setting::SocialLogin_IdChange));
 }
 
 void Panel_Setting::SetNotification(bool bOn) {

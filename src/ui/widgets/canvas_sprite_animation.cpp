@@ -33,8 +33,7 @@ void CanvasSpriteAnimation::Init(std::shared_ptr<engine::SpriteAtlas> kAtlas) {
 
 void CanvasSpriteAnimation::onFrame() {
   const float delay = 1.0f / static_cast<float>(std::max(m_iAniFrameRate, 1));
-  if (m_listAniSprites.empty() || !m_kImage || m_kTimer.GetElapsedTime() < delay) return;
-  m_kTimer.Reset();
+  if (m_listAniSprites.empty() || !m_kImage || !Every(delay, m_kTimer)) return;
   m_kImage->setSprite(m_listAniSprites[m_iAniIndex]);
   m_iAniIndex = (m_iAniIndex + 1) % m_listAniSprites.size();
 }

@@ -66,11 +66,11 @@ void CountPopup::OnChangeSlider() {
   SetUICount();
 }
 
-void CountPopup::OnButtonPlus() { Step(1, 2); }
-void CountPopup::OnButtonMinus() { Step(-1, 3); }
+void CountPopup::OnButtonPlus() { Step(1, eUISound::Positive); }
+void CountPopup::OnButtonMinus() { Step(-1, eUISound::Negative); }
 
-void CountPopup::Step(std::int32_t iDelta, int iSound) {
-  ClientFront::current().PlayUISound(iSound);
+void CountPopup::Step(std::int32_t iDelta, eUISound eSound) {
+  ClientFront::current().PlayUISound(eSound);
   SetValue(std::max(m_kData.iMinCount, std::min(m_kData.iMaxCount, m_iCurrCount + iDelta)));
 }
 

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/core/math.h"
+#include "foundation/ui_sound.h"
 #include "ui/windows/window_base.h"
 
 namespace engine {
@@ -47,7 +48,7 @@ class CountPopup : public WindowBase {
   static void describe(engine::Description& d);
 
  private:
-  void Step(std::int32_t iDelta, int iSound);
+  void Step(std::int32_t iDelta, eUISound eSound);
   void RefreshSlider();
   void SetUICount();
   void SetUIPrice();

@@ -27,13 +27,13 @@ void DialoguePopup::SetCallback(DialoguePopupCallback funcYes, DialoguePopupCall
 void DialoguePopup::SetMainDesc(const std::string& strText) { SetLabelText(m_labelMainDesc, strText); }
 void DialoguePopup::SetSubDesc(const std::string& strText) { SetLabelText(m_labelSubDesc, strText); }
 
-void DialoguePopup::OnButtonYes() { Answer(m_callbackYes, 2); }
-void DialoguePopup::OnButtonNo() { Answer(m_callbackNo, 3); }
+void DialoguePopup::OnButtonYes() { Answer(m_callbackYes, eUISound::Positive); }
+void DialoguePopup::OnButtonNo() { Answer(m_callbackNo, eUISound::Negative); }
 
-void DialoguePopup::Answer(const DialoguePopupCallback& func, int iSound) {
+void DialoguePopup::Answer(const DialoguePopupCallback& func, eUISound eSound) {
   m_bCallbackCall = true;
   Call(func);
-  ClientFront::current().PlayUISound(iSound);
+  ClientFront::current().PlayUISound(eSound);
   CloseWindow(false);
 }
 

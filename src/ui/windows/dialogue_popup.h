@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "foundation/ui_sound.h"
 #include "ui/windows/window_base.h"
 
 namespace engine {
@@ -27,7 +28,7 @@ class DialoguePopup : public WindowBase {
   void onDestroy() override;
 
  private:
-  void Answer(const DialoguePopupCallback& func, int iSound);
+  void Answer(const DialoguePopupCallback& func, eUISound eSound);
 
   engine::Ref<engine::Label> m_labelMainDesc;
   engine::Ref<engine::Label> m_labelSubDesc;

@@ -58,7 +58,7 @@ void VideoPopup::Play(std::shared_ptr<const engine::VideoClip> kClip) {
 }
 
 void VideoPopup::OnButtonOK() {
-  ClientFront::current().PlayUISound(2);
+  ClientFront::current().PlayUISound(eUISound::Positive);
   CloseWindow(false);
 }
 

@@ -10,6 +10,7 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
 #include "engine/scene/scene_object.h"
+#include "foundation/callbacks.h"
 #include "village/actors/mmo_animator_state_event_handler.h"
 
 namespace client {
@@ -83,9 +84,7 @@ void MMOActorBase::TakeModel(engine::SceneObject& transModel) {
   m_animator = transModel.get<engine::Animator>();
   auto* const handler = transModel.get<MMOAnimatorStateEventHandler>();
   if (handler == nullptr) return;
-  handler->SetCallback("Action_End", [self = engine::Ref(this)] {
-    if (self) self->OnActionEnd();
-  });
+  handler->SetCallback("Action_End", IfAlive(this, &MMOActorBase::OnActionEnd));
   // Who has sat or lain down rests, and may walk off again.
   const auto followIntoRest = [&](std::string_view strLoop, eMMOActorAnimationState eDown,
                                   eMMOActorAnimationState eRest) {
@@ -280,7 +279,7 @@ void MMOActorBase::StopFindPath() {
 }
 
 engine::Vec3 MMOActorBase::GetLevelDirection(const engine::Vec3& vPos) const {
-  return engine::normalizedOrZero({vPos.x - m_vRenderPos.x, 0, vPos.z - m_vRenderPos.z});
+  return engine::flatDirection(vPos - m_vRenderPos);
 }
 
 }  // namespace client

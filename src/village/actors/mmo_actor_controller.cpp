@@ -39,8 +39,6 @@ constexpr float kShootReach = 0.5f, kNudgeReach = 0.1f;
 
 bool IsOnline() { return Client::m_RealTimeConnected; }
 
-Vec3 Level(const Vec3& v) { return engine::normalizedOrZero({v.x, 0, v.z}); }
-
 }  // namespace
 
 void MMOActorController::describe(engine::Description& d) {
@@ -77,6 +75,10 @@ void MMOActorController::NameUIPanelAlpha(float fAlpha) {
 
 // --- locks ---
 
+void MMOActorController::SetLock(eControlLock eLock, bool bLocked) {
+  if (MMOActorController* self = Instance()) self->m_kLocks.set(static_cast<std::size_t>(eLock), bLocked);
+}
+
 // A shop covers the world and takes only the stick.
 bool MMOActorController::GetEnable() const {
   auto locks = m_kLocks;
@@ -109,7 +111,7 @@ void MMOActorController::ShowTarget(const Vec3& vPos) {
 Vec3 MMOActorController::BeginTarget(const Vec3& vPos) {
   ShowTarget(vPos);
   ms_kTargetPlayer->SetPropButton(nullptr);
-  return Level(vPos - ms_kTargetPlayer->GetRenderPos());
+  return engine::flatDirection(vPos - ms_kTargetPlayer->GetRenderPos());
 }
 
 void MMOActorController::TargetPos(const Vec3& vPos, bool bRun, bool bCheckNav) {
@@ -191,10 +193,9 @@ void MMOActorController::MoveDir_UseTargetPos(float fAngle, bool bRun) {
   const engine::Camera* camera = GetCamera();
   if (!GetEnable() || !player || !camera || !player->GetIsEnableMove()) return;
   MeasureEcho();
-  if (m_kRunDelayTimer.GetElapsedTime() <= kSteerInterval) return;
-  m_kRunDelayTimer.Reset();
+  if (!Every(kSteerInterval, m_kRunDelayTimer)) return;
   if (!GetOffForMove()) return;
-  m_vKeepDir = engine::angleAxis(fAngle, engine::kUp) * Level(camera->object().forward());
+  m_vKeepDir = engine::angleAxis(fAngle, engine::kUp) * engine::flatDirection(camera->object().forward());
   if (!IsReadyToMove()) return;
   auto target = GetPlaceAhead(GetSteerDistance(bRun));
   if (!target) target = GetPlaceAhead(kSteerNear);
@@ -256,11 +257,12 @@ void MMOActorController::TargetPropButton(MMOPropButton* kButton) {
   const engine::SceneObject* spot = kButton->m_transActorPos.get();
   const Vec3 button = kButton->object().position();
   const Vec3 way = button - player->GetRenderPos();
-  const float distance = glm::length(engine::Vec2(way.x, way.z));
+  const float distance = glm::length(engine::flat(way));
   if ((!spot || !kButton->m_bOnlyOnActorPos) && distance <= kButton->m_fExcuteDistance) {
     return player->ExcutePropButton();
   }
-  const Vec3 goal = OnNavMesh(spot ? spot->position() : button - Level(way) * kButton->m_fExcuteDistance, kTapSnap);
+  const Vec3 beside = button - engine::flatDirection(way) * kButton->m_fExcuteDistance;
+  const Vec3 goal = OnNavMesh(spot ? spot->position() : beside, kTapSnap);
   ShowTarget(goal);
   RequestMove(goal, distance > kRunDistance);
 }

@@ -58,9 +58,11 @@ class MMOActorController : public SingletonMono<MMOActorController> {
   void GetOffLocalProp();
 
   // Who locks lifts only his own lock. They go with the scene.
-  void SetLock(eControlLock eLock, bool bLocked) { m_kLocks.set(static_cast<std::size_t>(eLock), bLocked); }
-  void SetEnable(bool bEnable) { SetLock(eControlLock::Passage, !bEnable); }  // off while the player leaves the stage
-  bool GetEnable() const;                                                     // touches of the world count
+  static void SetLock(eControlLock eLock, bool bLocked);
+  static void SetEnable(bool bEnable) {
+    SetLock(eControlLock::Passage, !bEnable);
+  }                        // off while the player leaves the stage
+  bool GetEnable() const;  // touches of the world count
   bool IsStickEnabled() const { return m_kLocks.none(); }
   void SetFreezing(bool bFreezing);
   void NameUIPanelAlpha(float fAlpha);

@@ -101,8 +101,7 @@ void MMOActorController::ShowStick() {
 // The avatar runs after the finger.
 void MMOActorController::HoldProcess() {
   if (!ms_bTouchMoveMode || m_kRunCheckTimer.GetElapsedTime() <= kTapTime) return;
-  if (m_kRunDelayTimer.GetElapsedTime() <= kHoldInterval) return;
-  m_kRunDelayTimer.Reset();
+  if (!Every(kHoldInterval, m_kRunDelayTimer)) return;
   const Hit hit = RayHitAt(ms_kTargetPlayer->IsOnWater() ? kGround | Unit::g_iWaterLayer : kGround);
   if (hit) TargetPos(hit->point, true, true);
 }
@@ -165,7 +164,7 @@ void MMOActorController::OnInputRelease() {
   if (!m_kJumpTimer || m_kJumpTimer->GetElapsedTime() >= kTapTime || ms_kTargetPlayer->IsJump()) return;
   const Hit hit = m_bOnStick ? Hit() : RayHitAt(Unit::g_iActorLayer);
   if (hit && ReleaseOnActor(*hit)) return;
-  if (WindowManager* windows = WindowManager::Instance()) windows->ClosePetAction(true);
+  WindowManager::ClosePetAction(true);
 }
 
 // True where nothing else shall happen.
@@ -185,7 +184,7 @@ bool MMOActorController::ReleaseOnActor(const engine::RayHit& kHit) {
   }
   if (pet != ms_kTargetPlayer->GetPet()) return false;
   MoveStop();
-  if (WindowManager* windows = WindowManager::Instance()) windows->TogglePetAction(pet);
+  WindowManager::TogglePetAction(pet);
   return true;
 }
 
@@ -193,7 +192,7 @@ bool MMOActorController::ReleaseOnActor(const engine::RayHit& kHit) {
 engine::Routine MMOActorController::OpenProfile(std::int64_t lIdx, std::string strName) {
   co_await engine::waitSeconds(kTapTime - m_kJumpTimer->GetElapsedTime());
   if (!ms_kTargetPlayer || ms_kTargetPlayer->IsJump()) co_return;
-  if (WindowManager* windows = WindowManager::Instance()) windows->OpenProfile(lIdx, strName);
+  WindowManager::OpenProfile(lIdx, strName);
 }
 
 }  // namespace client

@@ -122,8 +122,7 @@ void MMOActorManager::ClearUnusedResources() {
 
 void MMOActorManager::PlayBGM(bool bDay) {
   const std::string& name = bDay ? bgmDayName : bgmNightName;
-  SoundManager* sounds = SoundManager::Instance();
-  if (sounds && !name.empty()) sounds->PlayBGM_MMO(name, true);
+  if (!name.empty()) SoundManager::PlayBGM_MMO(name, true);
 }
 
 // --- where the avatar begins ---
@@ -156,7 +155,7 @@ engine::Vec3 MMOActorManager::GetPlaceAround(const engine::Vec3& vTarget) const 
   constexpr std::uint64_t kPlaces = 12;
   constexpr float kRadius = 1.2f, kBeyond = 0.8f, kTurn = 137.5f, kSlack = 0.1f;
   const engine::Vec3 way = ms_kLocalPlayer ? vTarget - ms_kLocalPlayer->GetRenderPos() : engine::Vec3(0);
-  const engine::Vec3 middle = vTarget + engine::normalizedOrZero({way.x, 0, way.z}) * kBeyond;
+  const engine::Vec3 middle = vTarget + engine::flatDirection(way) * kBeyond;
   for (std::uint64_t i = 0; i < kPlaces; ++i) {
     const auto number = static_cast<float>((static_cast<std::uint64_t>(PacketProcess::g_lIdx) + i) % kPlaces);
     const float radius = kRadius * std::sqrt((number + 0.5f) / static_cast<float>(kPlaces));
@@ -184,8 +183,7 @@ MMOPropButton* MMOActorManager::GetButtonInReach() {
   const engine::Vec3 pos = ms_kLocalPlayer->GetRenderPos();
   for (const auto& button : ms_listPropButton) {
     if (!button) continue;
-    const engine::Vec3 way = button->object().position() - pos;
-    if (glm::length(engine::Vec2(way.x, way.z)) <= button->m_fExcuteDistance) return button.get();
+    if (glm::length(engine::flat(button->object().position() - pos)) <= button->m_fExcuteDistance) return button.get();
   }
   return nullptr;
 }

@@ -2,6 +2,7 @@
 #include <glm/geometric.hpp>
 #include <utility>
 
+#include "engine/core/find.h"
 #include "engine/scene/scene_object.h"
 #include "village/actors/mmo_actor_local_player.h"
 #include "village/actors/mmo_actor_manager.h"
@@ -15,10 +16,7 @@ namespace {
 
 template <class Prop, class Index>
 Prop* FindProp(const std::vector<engine::Ref<Prop>>& listProp, Index iIdx) {
-  for (const auto& prop : listProp) {
-    if (prop && prop->Idx == iIdx) return prop.get();
-  }
-  return nullptr;
+  return engine::findWhere(listProp, [iIdx](const auto& prop) { return prop && prop->Idx == iIdx; });
 }
 
 template <class Prop>
@@ -33,8 +31,7 @@ float SquaredDistance(const engine::Vec3& a, const engine::Vec3& b) { return glm
 // --- avatars ---
 
 MMOActorPlayer* MMOActorManager::GetMMOActorPlayer(std::int64_t lIdx) {
-  const auto found = ms_mapPlayers.find(lIdx);
-  MMOActorPlayer* player = found != ms_mapPlayers.end() ? found->second.get() : nullptr;
+  MMOActorPlayer* player = engine::findKey(ms_mapPlayers, lIdx);
   return player && !player->GetDestroyFlag() ? player : nullptr;
 }
 
@@ -61,10 +58,7 @@ void MMOActorManager::DeleteAll() {
 
 // --- tents ---
 
-MMOTentBase* MMOActorManager::GetMMOTent(std::int64_t lIdx) {
-  const auto found = ms_mapTents.find(lIdx);
-  return found != ms_mapTents.end() ? found->second.get() : nullptr;
-}
+MMOTentBase* MMOActorManager::GetMMOTent(std::int64_t lIdx) { return engine::findKey(ms_mapTents, lIdx); }
 
 void MMOActorManager::DeleteTent(std::int64_t lIdx) {
   if (MMOTentBase* tent = GetMMOTent(lIdx)) tent->object().destroy();

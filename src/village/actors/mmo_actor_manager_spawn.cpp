@@ -38,7 +38,8 @@ void Place(MMOActorPlayer& kPlayer, const message::Pose& kPose) {
   kPlayer.SetRotImm2(kPose.rotation);
 }
 
-// On a bench one sits as on the ground; else the avatar would stay there when the user has got off.
+// Whether the user has a seat. On a bench the avatar sits as on the ground, so its state alone doesn't tell. Without
+// its seat it would stay there when the user gets off.
 bool IsSeated(const message::VillageUser& kUser) {
   constexpr float kOnSeat = 0.5f;
   if (kUser.localProp <= 0) return false;
@@ -55,10 +56,7 @@ engine::SceneObject* TemplateAt(const std::vector<engine::Ref<engine::SceneObjec
   return inside ? listTemplate[static_cast<std::size_t>(iIndex)].get() : nullptr;
 }
 
-Vec3 LevelForward(const engine::Quat& qRot) {
-  const Vec3 forward = qRot * engine::kForward;
-  return engine::normalizedOrZero({forward.x, 0, forward.z});
-}
+Vec3 LevelForward(const engine::Quat& qRot) { return engine::flatDirection(qRot * engine::kForward); }
 
 Vec3 OnGround(engine::World& kWorld, const Vec3& vPos) {
   constexpr float kRayLength = 100;
@@ -118,7 +116,7 @@ void MMOActorManager::CreateLocalPlayerActor(std::int64_t lIdx) {
   FishingFront::current().SetPlayer(&player);
   ms_kLocalPlayer = &player;
   Register(player, lIdx, m_HeroSpawnFX);
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->AudioListenerChange(player.object());
+  SoundManager::AudioListenerChange(player.object());
 }
 
 void MMOActorManager::CreatePlayerActor(const MMOPlayerCreateInfo& kInfo) {
@@ -182,7 +180,7 @@ void MMOActorManager::CreateTent(const message::TentState& kTent, bool bFirst) {
   tent->SetData(kTent.tent, std::string(kTent.title), kTent.users, kTent.maxUsers);
   if (bFirst) {
     tent->PlayAni();
-    if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayMMOSFX("tent", 2);
+    SoundManager::PlayMMOSFX("tent", 2);
   }
   DeleteTent(kTent.tent);
   ms_mapTents[kTent.tent] = tent;

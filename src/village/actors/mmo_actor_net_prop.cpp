@@ -123,7 +123,7 @@ bool MMOActorNetProp::Drive(int iStation, bool bSkipLeaving) {
   return true;
 }
 
-// What a new place makes pointless.
+// Ends a drive that still runs: the boat has been put somewhere else.
 void MMOActorNetProp::StopDrive() {
   m_bTargetPosProcess = m_bRotationProcess = false;
   if (std::exchange(m_eDriveState, eDriveState::None) == eDriveState::None) return;
@@ -137,17 +137,17 @@ void MMOActorNetProp::ChangeDriveState(eDriveState eState) {
     case eDriveState::Leaving:  // backwards out of the dock
       m_vDriveTargetPos = m_vTargetPos - object().forward() * dockOffset;
       m_qDriveTargetRot = m_qTargetRotation;
-      return PlaySound(0, false);
+      return PlaySound(kCastOff, false);
     case eDriveState::Moving: {
       m_vDriveTargetPos = m_vTargetStationPos - m_qTargetStationRot * engine::kForward * dockOffset;
       const engine::Vec3 way = m_vDriveTargetPos - m_vTargetPos;
       m_qDriveTargetRot = way == engine::Vec3(0) ? m_qTargetRotation : engine::lookRotation(way);
-      return PlaySound(1, true);
+      return PlaySound(kCruise, true);
     }
     case eDriveState::Entering:
       m_vDriveTargetPos = m_vTargetStationPos;
       m_qDriveTargetRot = m_qTargetStationRot;
-      return PlaySound(2, false);
+      return PlaySound(kLand, false);
     case eDriveState::None:
       return onVehicleDriveEnd.invoke(*this);
   }
@@ -201,8 +201,8 @@ std::optional<engine::Vec3> MMOActorNetProp::GetDeckAt(const engine::Vec3& vPos)
 
 // --- sound ---
 
-void MMOActorNetProp::PlaySound(int iIndex, bool bLoop) {
-  if (m_kSoundObj) m_kSoundObj->Play3D(iIndex, bLoop);
+void MMOActorNetProp::PlaySound(eSound eKind, bool bLoop) {
+  if (m_kSoundObj) m_kSoundObj->Play3D(eKind, bLoop);
 }
 
 void MMOActorNetProp::StopSound() {

@@ -5,6 +5,7 @@
 
 #include "engine/scene/scene_event.h"
 #include "net/socket/village_receiver.h"
+#include "net/socket/village_values.h"
 #include "village/actors/mmo_actor_base.h"
 
 namespace engine {
@@ -25,7 +26,7 @@ inline const auto& enumNames(eMMONetProp) { return kNetPropKinds; }
 class MMOActorNetProp : public MMOActorBase, public VillageNetProp {
  public:
   enum class eDriveState : std::int32_t { None, Leaving, Moving, Entering };
-  static constexpr float MOVE_SPEED = 1.5f;
+  static constexpr float MOVE_SPEED = kBoatSpeed;
   static constexpr float ROTATE_SPEED = 45;
 
   static void describe(engine::Description& d);
@@ -44,12 +45,13 @@ class MMOActorNetProp : public MMOActorBase, public VillageNetProp {
 
   void DoForce(const engine::Vec3& vForce, engine::ForceMode eMode);
   void ResetFromLocalTR(bool bSameRoom);
-  void PlaySound(int iIndex, bool bLoop);
+  enum eSound { kCastOff, kCruise, kLand };  // the order of its object's sounds
+  void PlaySound(eSound eKind, bool bLoop);
   void StopSound();
 
   void onFrame() override;
 
-  std::int64_t Idx = 90000001;  // under which the server knows it
+  std::int64_t Idx = kUsualNetProp;  // under which the server knows it
   eMMONetProp ePropType = eMMONetProp::MMO_NET_PROP_BALL;
   float radius = 0.2f;
 
@@ -67,7 +69,7 @@ class MMOActorNetProp : public MMOActorBase, public VillageNetProp {
   engine::Quat m_qLocalInitRot = engine::kNoRotation;
   engine::Ref<SoundObject> m_kSoundObj;
   engine::Ref<engine::Collider> vehicleCollider;
-  float dockOffset = 5;
+  float dockOffset = kBoatDockOffset;
   std::vector<engine::Ref<engine::SceneObject>> stations;
   engine::SceneEvent onVehicleDriveStart, onVehicleDriveEnd;
 

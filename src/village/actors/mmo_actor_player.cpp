@@ -124,7 +124,7 @@ void MMOActorPlayer::OnActionEnd() {
   }
 }
 
-// Each one makes things, sounds and lines of chat that all have to bear.
+// Limits how often another user's avatar acts: each action brings things, sounds and lines of chat to all devices.
 bool MMOActorPlayer::MayAct() {
   const double now = world().clock().preciseTime();
   const auto passed = static_cast<float>(now - std::exchange(m_fLastActionTime, now));

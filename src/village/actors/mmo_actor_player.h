@@ -56,7 +56,6 @@ class MMOActorPlayer : public MMOActorBase, public VillageActor {
   bool GetIsEnableMove() const;
   bool IsOnWater() const { return m_bOnWater; }
   bool GetIsFreeze() const { return m_bFreeze; }
-  void SetFreeze(bool bFreeze) { m_bFreeze = bFreeze; }
   engine::Vec3 GetCenter() const;
 
   // --- jumps and pushes ---

@@ -13,14 +13,14 @@ std::optional<engine::Vec3> MMOActorPlayer::GetDeckAt(const engine::Vec3& vPos) 
   return deck ? std::optional(deck->point) : std::nullopt;
 }
 
-// The quay belongs to the last boat, too, for who has walked there.
+// The place decides: an avatar that has walked from a boat onto the quay still has it as its last boat.
 bool MMOActorPlayer::IsOnDeck() const { return GetDeckAt(m_vRenderPos).has_value(); }
 
 std::optional<engine::Vec3> MMOActorPlayer::GetPlaceOnDeck(const engine::Vec3& vPos, float fBeside) const {
   constexpr float kStep = 0.25f, kFromEdge = 0.2f;
   if (!m_kRidingNetProp) return {};
   const engine::Vec3 middle = m_kRidingNetProp->object().position();
-  const engine::Vec3 inwards = engine::normalizedOrZero({middle.x - vPos.x, 0, middle.z - vPos.z});
+  const engine::Vec3 inwards = engine::flatDirection(middle - vPos);
   for (float way = 0; way <= fBeside; way += kStep) {
     const auto place = GetDeckAt(vPos + inwards * way);
     if (place && GetDeckAt(*place - inwards * kFromEdge)) return place;

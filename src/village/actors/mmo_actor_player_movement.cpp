@@ -111,7 +111,7 @@ void MMOActorPlayer::SetActionPos(const engine::Vec3& vPos) {
 }
 
 void MMOActorPlayer::GlideTo(const engine::Vec3& vPos, float fTime) {
-  m_vGlide = {vPos.x - m_vRenderPos.x, 0, vPos.z - m_vRenderPos.z};
+  m_vGlide = engine::flat(vPos - m_vRenderPos);
   m_fGlideTime = fTime;
 }
 
@@ -146,7 +146,7 @@ void MMOActorPlayer::DoJump(const engine::Vec3& vDir, float fPitch) {
   ClearTargetLocalProp();
   const engine::Vec3 speed = glm::clamp(vDir, -kFastestJump, kFastestJump);
   if (const engine::Vec3 ahead = engine::normalizedOrZero(speed); ahead != engine::Vec3(0)) {
-    SetPlayerRotate({ahead.x, 0, ahead.z}, false);
+    SetPlayerRotate(engine::flat(ahead), false);
     m_vJumpVelocity = TurnUp(ahead, fPitch) * std::min(glm::length(speed), kFastestJump);
   } else {
     m_vJumpVelocity = engine::kUp * m_fJumpPower;
@@ -243,7 +243,7 @@ void MMOActorPlayer::StandProcess() {
   }
 }
 
-// Who was put elsewhere since the last look doesn't know the ground there yet.
+// Only as high as a step. An avatar that was just put elsewhere still has the ground of its old place.
 void MMOActorPlayer::StepOnGround() {
   constexpr float kRounding = 0.01f;
   const float up = m_fGroundHeight - m_vRenderPos.y;

@@ -117,7 +117,7 @@ void MMOActorPlayer::LeaveSeat() {
   LeaveLocalProp(false);
   SetJumpClear();
   SetPosImm3(GetFloorBeside());
-  SetRotImm3(engine::lookRotation({ahead.x, 0, ahead.z}));  // a swing tilts who sits on it
+  SetRotImm3(engine::lookRotation(engine::flat(ahead)));  // a swing tilts who sits on it
 }
 
 void MMOActorPlayer::DoJumpLocalProp(eGetOffType eType, const engine::Vec3& vPropDir, float fPower,

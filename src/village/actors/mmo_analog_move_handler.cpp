@@ -2,14 +2,13 @@
 
 #include <algorithm>
 #include <cmath>
-#include <glm/geometric.hpp>
 #include <glm/trigonometric.hpp>
 
 #include "engine/scene/description.h"
 #include "engine/ui/event_system.h"
 #include "engine/ui/touch_area.h"
-#include "engine/ui/ui_root.h"
 #include "engine/ui/widget.h"
+#include "ui/widgets/stick_knob.h"
 #include "village/actors/mmo_actor_controller.h"
 #include "village/actors/target_attach_camera.h"
 
@@ -51,30 +50,22 @@ void MMOAnalogMoveHandler::SwitchZoom() const {
 
 // --- the finger ---
 
-void MMOAnalogMoveHandler::PlaceKnob(engine::Vec2 vOffset) {
-  if (m_kArrow) m_kArrow->setLocalPose({vOffset, 0}, engine::kNoRotation, m_kArrow->localScale());
-}
-
 void MMOAnalogMoveHandler::onPress(const engine::Pointer& pointer) {
   if (m_iFinger) return;
   m_iFinger = pointer.finger;
   m_vStartLocalPos = pointer.on(object());
   m_vStartScreenPos = pointer.position;
   if (m_vMoveObject) m_vMoveObject->setLocalPosition({m_vStartLocalPos, 0});
-  PlaceKnob(engine::Vec2(0));
+  PlaceKnob(m_kArrow);
   if (HandlerRoot) HandlerRoot->setAlpha(1);
 }
 
 void MMOAnalogMoveHandler::onDrag(const engine::Pointer& pointer) {
   if (m_iFinger != pointer.finger) return;
-  const engine::UiRoot* root = engine::UiRoot::first();
-  const float farthest = StickMaxFar / (root ? root->unit() : 1);
   const engine::Vec2 way = pointer.on(object()) - m_vStartLocalPos;
-  const float length = glm::length(way);
-  if (length == 0) return;
-  m_bRun = length >= farthest * kRunShare;
+  if (way == engine::Vec2(0)) return;
+  m_bRun = PlaceKnob(m_kArrow, way, StickMaxFar) >= StickMaxFar * kRunShare;
   m_fMoveAngle = glm::degrees(std::atan2(way.x, way.y));
-  PlaceKnob(way * std::min(1.0f, farthest / length));
 }
 
 void MMOAnalogMoveHandler::onRelease(const engine::Pointer& pointer) {
@@ -88,7 +79,7 @@ bool MMOAnalogMoveHandler::IsCovered() const {
 void MMOAnalogMoveHandler::LetGo() {
   m_iFinger.reset();
   m_fMoveAngle.reset();
-  PlaceKnob(engine::Vec2(0));
+  PlaceKnob(m_kArrow);
   if (HandlerRoot) HandlerRoot->setAlpha(kIdleAlpha);
 }
 

@@ -34,7 +34,6 @@ class MMOAnalogMoveHandler : public SingletonMono<MMOAnalogMoveHandler>, public 
   void LetGo();
   void SetMove(bool bMove);
   void SwitchZoom() const;
-  void PlaceKnob(engine::Vec2 vOffset);
 
   float StickMaxFar = 0.06f;  // how far the knob goes, in world units
   engine::Ref<engine::Widget> HandlerRoot;

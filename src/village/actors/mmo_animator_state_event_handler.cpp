@@ -1,8 +1,7 @@
 #include "village/actors/mmo_animator_state_event_handler.h"
 
-#include <algorithm>
-
 #include "engine/animation/animator.h"
+#include "engine/core/find.h"
 #include "engine/scene/scene_object.h"
 
 namespace client {
@@ -28,7 +27,7 @@ void MMOAnimatorStateEventHandler::onCreate() {
 
 void MMOAnimatorStateEventHandler::Tell(const Actions& dicActions, const engine::Animator::Notice& kNotice) {
   const std::vector<std::string>& behaviours = kNotice.state->behaviours;
-  if (std::find(behaviours.begin(), behaviours.end(), "MMOAnimatorStateBehaviour") == behaviours.end()) return;
+  if (!engine::contains(behaviours, "MMOAnimatorStateBehaviour")) return;
   const auto found = dicActions.find(kNotice.hash);
   if (found == dicActions.end()) return;
   const std::function<void()> action = found->second;  // it may enter another in its place

@@ -138,8 +138,8 @@ int MMOLocalProp::GetNearPlayPos(const engine::Vec3& vPos) const {
 
 // --- sound ---
 
-void MMOLocalProp::PlaySound(int iIndex, bool bLoop) {
-  if (m_kSoundObj) m_kSoundObj->Play3D(iIndex, bLoop);
+void MMOLocalProp::PlaySound(eSound eKind, bool bLoop) {
+  if (m_kSoundObj) m_kSoundObj->Play3D(eKind, bLoop);
 }
 
 void MMOLocalProp::StopSound() {

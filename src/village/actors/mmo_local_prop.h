@@ -53,7 +53,8 @@ class MMOLocalProp : public engine::Component {
   const std::vector<Seat>& GetActors() const { return m_listActor; }  // in the order in which they came
   engine::SceneObject* GetSeatOf(const MMOActorPlayer& kActor) const;
 
-  void PlaySound(int iIndex, bool bLoop);
+  enum eSound { kGetOn, kTurning };  // the order of its object's sounds
+  void PlaySound(eSound eKind, bool bLoop);
   void StopSound();
 
   void onCreate() override;

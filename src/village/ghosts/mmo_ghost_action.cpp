@@ -139,7 +139,7 @@ class MMOGhostAction_Follow : public MMOGhostAction {
       const Vec3 way = glm::normalize(aim - here);
       const float step = m_kActor.speed * m_kData.Multiplier() * m_kActor.world().clock().deltaTime();
       m_kActor.SetPosition(engine::moveTowards(here, aim - way * STOPPING_DISTANCE, step));
-      m_kActor.SetDirection({way.x, 0, way.z});
+      m_kActor.SetDirection(engine::flat(way));
     }
     return m_kTimer.GetElapsedTime() < m_kData.duration;
   }

@@ -144,7 +144,7 @@ bool MMOGhostActor::EncounterPlayer(float fCheckDistance) {
 
 bool MMOGhostActor::SeesPlayer(const engine::Vec3& vPlayer, float fCheckDistance) const {
   const engine::Vec3 way = vPlayer - object().position();
-  if (fCheckDistance > 0 && glm::length(engine::Vec2(way.x, way.z)) > fCheckDistance) return false;
+  if (fCheckDistance > 0 && glm::length(engine::flat(way)) > fCheckDistance) return false;
   const engine::Vec3 seen = engine::Camera::main(world())->worldToViewport(GetCenterPosition());
   const bool inPicture = seen.z >= 0 && seen.x >= 0 && seen.x <= 1 && seen.y >= 0 && seen.y <= 1;
   return inPicture && !engine::Physics::of(world()).lineHits(vPlayer + center, GetCenterPosition(),

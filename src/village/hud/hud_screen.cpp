@@ -24,10 +24,8 @@ void HudScreen::FitNarrowScreen(const engine::SceneObject& kRoot) {
 }
 
 void HudScreen::OnButtonInventory() {
-  WindowManager* windows = WindowManager::Instance();
-  if (windows == nullptr) return;
-  windows->ClosePetAction(true);
-  windows->ToggleInventory();
+  WindowManager::ClosePetAction(true);
+  WindowManager::ToggleInventory();
 }
 
 void HudScreen::OnButtonEmoji() { SwitchPicker(MMOEmojiBox::Instance()); }
@@ -35,7 +33,7 @@ void HudScreen::OnButtonSpeech() { SwitchPicker(MMOSpeechBox::Instance()); }
 void HudScreen::OnButtonAction() { SwitchPicker(MMOActionBox::Instance()); }
 
 void HudScreen::SwitchPicker(PickerWindow* kPicker) {
-  if (WindowManager* windows = WindowManager::Instance()) windows->ClosePetAction(true);
+  WindowManager::ClosePetAction(true);
   const std::initializer_list<PickerWindow*> all{MMOEmojiBox::Instance(), MMOSpeechBox::Instance(),
                                                  MMOActionBox::Instance()};
   for (PickerWindow* other : all) {

@@ -33,14 +33,14 @@ void MMOActionBox::CreateItems(engine::SceneObject& kGrid) {
 void MMOActionBox::OnButtonActionItemFunc(eMMOActorAction eAction) {
   RestartCloseTimer();
   if (eAction == MMO_ACTOR_ACTION_SNAPSHOT) {
-    if (auto* viewer = MMOScreenShotViewer::Instance()) viewer->Snapshot(true);
+    MMOScreenShotViewer::Snapshot(true);
     return;
   }
   MMOActorController* controller = MMOActorController::Instance();
   const MMOActorPlayer* player = MMOActorController::ms_kTargetPlayer.get();
   const bool bRolls = player && player->GetCurAniState() == MMO_ACTOR_ANISTATE_ACTION_DICE;
   if (!controller || bRolls || !TakeTurn()) return;
-  // Who sits gets up by sitting down once more.
+  // An avatar that sits gets up when it is told to sit once more.
   controller->JustAction(eAction == MMO_ACTOR_ACTION_STANDUP ? MMO_ACTOR_ACTION_SIT : eAction, 0);
 }
 

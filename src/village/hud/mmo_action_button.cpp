@@ -14,7 +14,6 @@
 namespace client {
 namespace {
 
-constexpr std::int32_t kToy = 13;  // the type of items
 constexpr float kReloadSeconds = 0.5f;
 
 }  // namespace
@@ -52,7 +51,7 @@ void MMOActionButton::OnLocalPlayerCreated(MMOActorPlayer& kPlayer) {
 
 void MMOActionButton::OnEquipItem(std::int32_t iItemID) {
   const auto* item = GameTableDataUtil::GetGameData<Data_Item>(iItemID);
-  m_kEquipItem = item && item->Type == kToy && item->Effect > 0 ? item : nullptr;
+  m_kEquipItem = item && item->Type == Data_Item::kToy && item->Effect > 0 ? item : nullptr;
   if (m_kEquipItem && m_kFireIcon) m_kFireIcon->setSprite(m_kEquipItem->Icon);
   ShowFire();
 }
@@ -62,7 +61,7 @@ void MMOActionButton::OnFishingState(eMMOFishingState eState) {
   ShowFire();
 }
 
-// Both stand at the same place.
+// The buttons for fishing and for the toy share one place, where fishing comes first.
 void MMOActionButton::ShowFire() {
   ShowObject(m_kFireButton, m_kEquipItem && !(m_kFishingButton && m_kFishingButton->activeSelf()));
 }
@@ -71,16 +70,13 @@ void MMOActionButton::OnClickMMOActionButton() {
   if (auto* controller = MMOActorController::Instance()) controller->Jump();
 }
 
-void MMOActionButton::OnClickSnapshot() {
-  if (auto* viewer = MMOScreenShotViewer::Instance()) viewer->Snapshot(true);
-}
+void MMOActionButton::OnClickSnapshot() { MMOScreenShotViewer::Snapshot(true); }
 
 void MMOActionButton::OnClickFishing() { FishingFront::current().StartFishing(); }
 
 void MMOActionButton::OnClickFire() {
   MMOActorController* controller = MMOActorController::Instance();
-  if (!controller || !m_kEquipItem || m_kTimer.GetElapsedTime() < kReloadSeconds) return;
-  m_kTimer.Reset();
+  if (!controller || !m_kEquipItem || !Every(kReloadSeconds, m_kTimer)) return;
   controller->JustAction(MMO_ACTOR_ACTION_WATERGUN, m_kEquipItem->Effect);
 }
 

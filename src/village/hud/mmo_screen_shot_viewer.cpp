@@ -23,7 +23,6 @@
 namespace client {
 namespace {
 
-constexpr int kShutterSound = 21;
 constexpr float kPreviewSeconds = 1.5f;
 constexpr float kScreenShare = 0.95f;
 constexpr int kBorder = 20;
@@ -67,10 +66,12 @@ void MMOScreenShotViewer::SettingFromUIRoot(const engine::UiRoot* kUIRoot) {
 
 // --- taking ---
 
-void MMOScreenShotViewer::Snapshot(bool bHideUI) { run(ProcessSnapshot(bHideUI)); }
+void MMOScreenShotViewer::Snapshot(bool bHideUI) {
+  if (MMOScreenShotViewer* self = Instance()) self->run(self->ProcessSnapshot(bHideUI));
+}
 
 engine::Routine MMOScreenShotViewer::ProcessSnapshot(bool bHideUI) {
-  ClientFront::current().PlayUISound(kShutterSound);
+  ClientFront::current().PlayUISound(eUISound::Shutter);
   if (bHideUI) ShowInterface(false);
   HideBanner();
   co_await engine::endOfFrame();

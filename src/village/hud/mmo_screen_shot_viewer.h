@@ -19,7 +19,7 @@ class MMOScreenShotViewer : public SingletonMono<MMOScreenShotViewer> {
  public:
   static void describe(engine::Description& d);
 
-  void Snapshot(bool bHideUI);
+  static void Snapshot(bool bHideUI);
   void SettingFromUIRoot(const engine::UiRoot* kUIRoot);  // makes the preview as large as the screen allows
   void SetCaptureTexture(std::shared_ptr<engine::Texture> kPicture);
   void OnClick();  // saves it, and the preview goes

@@ -46,22 +46,27 @@ void MMOTopMenu::RefreshAll() {
   RefreshChannel();
 }
 
-void MMOTopMenu::UpdateJewel() { SetLabelText(m_labelJewel, engine::grouped(RecvGlobalData::Instance().m_iJewel)); }
-void MMOTopMenu::UpdateCoin() { SetLabelText(m_labelCoin, engine::grouped(RecvGlobalData::Instance().m_iCoin)); }
+void MMOTopMenu::UpdateJewel() {
+  SetLabelText(Of(&MMOTopMenu::m_labelJewel), engine::grouped(RecvGlobalData::Instance().m_iJewel));
+}
+
+void MMOTopMenu::UpdateCoin() {
+  SetLabelText(Of(&MMOTopMenu::m_labelCoin), engine::grouped(RecvGlobalData::Instance().m_iCoin));
+}
 
 void MMOTopMenu::RefreshMailAlert() {
   const RecvGlobalData& data = RecvGlobalData::Instance();
-  ShowObject(m_objPostAlert, data.m_iMailCount > 0 && data.GetNeedRefreshPost());
+  ShowObject(Of(&MMOTopMenu::m_objPostAlert), data.m_iMailCount > 0 && data.GetNeedRefreshPost());
 }
 
 // The server counts from 0.
 void MMOTopMenu::RefreshChannel() {
   const std::string number = std::to_string(PacketProcess::g_iChannel + 1);
-  SetLabelText(m_labelChannel, engine::fill(StringManager::GetString(string_id::Channel), {number}));
+  SetLabelText(Of(&MMOTopMenu::m_labelChannel), engine::fill(StringManager::GetString(string_id::Channel), {number}));
 }
 
 void MMOTopMenu::onStart() { run(LoadOwnPortrait(m_texturePortrait)); }
-void MMOTopMenu::UpdateUIPortrait() { ShowOwnPortrait(m_texturePortrait); }
+void MMOTopMenu::UpdateUIPortrait() { ShowOwnPortrait(Of(&MMOTopMenu::m_texturePortrait)); }
 
 // --- buttons ---
 
@@ -82,8 +87,7 @@ void MMOTopMenu::SetEnableButton() {
 
 bool MMOTopMenu::OpenShop(eShopCategory eCategory, OnCommonFunc funcOnClose) {
   if (m_iButtonDisableCount > 0 || ClientFront::current().SwitchShop(eCategory)) return false;
-  WindowManager* windows = WindowManager::Instance();
-  return windows && windows->OpenMMOShop(eCategory, std::move(funcOnClose));
+  return WindowManager::OpenMMOShop(eCategory, std::move(funcOnClose));
 }
 
 void MMOTopMenu::OnButtonJewel() { OpenShop(eShopCategory::Jewel, {}); }
@@ -91,27 +95,17 @@ void MMOTopMenu::OnButtonCoin() { OpenShop(eShopCategory::Coin, {}); }
 
 void MMOTopMenu::OnButtonProfile() {
   const RecvGlobalData& data = RecvGlobalData::Instance();
-  if (WindowManager* windows = WindowManager::Instance()) windows->OpenProfile(data.m_lIdx, data.m_strNickname);
+  WindowManager::OpenProfile(data.m_lIdx, data.m_strNickname);
 }
 
-void MMOTopMenu::OnButtonSetting() {
-  if (WindowManager* windows = WindowManager::Instance()) windows->OpenMMOOption();
-}
+void MMOTopMenu::OnButtonSetting() { WindowManager::OpenMMOOption(); }
 
-void MMOTopMenu::OnButtonFriend() {
-  if (WindowManager* windows = WindowManager::Instance()) windows->OpenMMOFriend();
-}
+void MMOTopMenu::OnButtonFriend() { WindowManager::OpenMMOFriend(); }
 
-void MMOTopMenu::OnButtonFeed() {
-  if (WindowManager* windows = WindowManager::Instance()) windows->OpenMMOFeed();
-}
+void MMOTopMenu::OnButtonFeed() { WindowManager::OpenMMOFeed(); }
 
-void MMOTopMenu::OnButtonPost() {
-  if (WindowManager* windows = WindowManager::Instance()) windows->OpenMMOPost();
-}
+void MMOTopMenu::OnButtonPost() { WindowManager::OpenMMOPost(); }
 
-void MMOTopMenu::OnButtonChannel() {
-  if (WindowManager* windows = WindowManager::Instance()) windows->OpenChannel();
-}
+void MMOTopMenu::OnButtonChannel() { WindowManager::OpenChannel(); }
 
 }  // namespace client

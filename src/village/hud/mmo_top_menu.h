@@ -19,12 +19,12 @@ class MMOTopMenu : public SingletonMono<MMOTopMenu> {
  public:
   static void describe(engine::Description& d);
 
-  void RefreshAll();
-  void UpdateJewel();
-  void UpdateCoin();
-  void RefreshMailAlert();
-  void RefreshChannel();
-  void UpdateUIPortrait();
+  static void RefreshAll();
+  static void UpdateJewel();
+  static void UpdateCoin();
+  static void RefreshMailAlert();
+  static void RefreshChannel();
+  static void UpdateUIPortrait();
 
   // Counted: who disables the buttons enables them again.
   void SetDisableButton();

@@ -15,16 +15,6 @@
 #include "village/props/mmo_portal.h"
 
 namespace client {
-namespace {
-
-// The manager, where a touch of the lower buttons may use it; it sends the pet's menu away.
-WindowManager* WindowsForButton() {
-  WindowManager* windows = WindowManager::Instance();
-  if (windows) windows->ClosePetAction(true);
-  return windows;
-}
-
-}  // namespace
 
 void MMOUIRoot::describe(engine::Description& d) {
   d.field("m_kFade", &MMOUIRoot::m_kFade).field("m_bTent", &MMOUIRoot::m_bTent);
@@ -61,18 +51,19 @@ engine::Routine MMOUIRoot::OpenCurtain() {
 // --- buttons ---
 
 void MMOUIRoot::OnButtonPetInventory() {
-  if (WindowManager* windows = WindowsForButton()) windows->TogglePetInventory();
+  WindowManager::ClosePetAction(true);
+  WindowManager::TogglePetInventory();
 }
 
 void MMOUIRoot::OnButtonWaterTank() {
   const RecvGlobalData& data = RecvGlobalData::Instance();
-  if (WindowManager* windows = WindowsForButton()) windows->OpenWaterTank(data.m_lIdx, data.m_strNickname, {});
+  WindowManager::ClosePetAction(true);
+  WindowManager::OpenWaterTank(data.m_lIdx, data.m_strNickname, {});
 }
 
 void MMOUIRoot::OnButtonHome() {
-  if (WindowManager* windows = WindowsForButton()) {
-    windows->OpenDialogPopup(ePopupType::Popup_Yesno, string_id::AskGoHome, MMOPortal::GoMyRoom);
-  }
+  WindowManager::ClosePetAction(true);
+  WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno, string_id::AskGoHome, MMOPortal::GoMyRoom);
 }
 
 }  // namespace client

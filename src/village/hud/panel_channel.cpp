@@ -147,11 +147,10 @@ void Panel_Channel::ShowChoice() {
 // --- changing ---
 
 void Panel_Channel::OnButtonConfirm() {
-  WindowManager* windows = WindowManager::Instance();
-  if (!ms_bChangeComplete || m_iSelectChannel == m_iLastChannel || !windows) return;
+  if (!ms_bChangeComplete || m_iSelectChannel == m_iLastChannel) return;
   const std::string question = engine::fill(StringManager::GetString(string_id::AskChangeChannel),
                                             {ChannelNumber(m_iLastChannel), ChannelNumber(m_iSelectChannel)});
-  windows->OpenDialogPopup(ePopupType::Popup_Yesno, question, {}, [iChannel = m_iSelectChannel] {
+  WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno, question, {}, [iChannel = m_iSelectChannel] {
     ms_bChangeComplete = false;
     TcpPacketSend::Send_CLIENT_ROOM_CHANGE_REQ(VillageReceiver::ms_iNowStage, iChannel);
   });
@@ -161,10 +160,8 @@ void Panel_Channel::OnChangeSuccess(std::int32_t iChannel) {
   m_iLastChannel = m_iSelectChannel = iChannel;
   ShowLast();
   ShowChoice();
-  if (WindowManager* windows = WindowManager::Instance()) {
-    windows->OpenDialogPopup(ePopupType::Popup_OK, string_id::ChannelChanged);
-  }
-  if (MMOTopMenu* menu = MMOTopMenu::Instance()) menu->RefreshChannel();
+  WindowManager::OpenDialogPopup(ePopupType::Popup_OK, string_id::ChannelChanged);
+  MMOTopMenu::RefreshChannel();
 }
 
 }  // namespace client

@@ -33,7 +33,7 @@ void MMOLocalPropBehavior_DoForce::describe(Description& d) {
 
 void MMOLocalPropBehavior_DoForce::OnActorAttach(MMOActorPlayer& kActor, SceneObject& kPlayPos, bool) {
   kActor.DoForce(kPlayPos.forward(), pitch, power, dragPower, useGravity);
-  if (m_kProp) m_kProp->PlaySound(0, false);
+  if (m_kProp) m_kProp->PlaySound(MMOLocalProp::kGetOn, false);
 }
 
 void MMOLocalPropBehavior_PlaceActor::describe(Description& d) {
@@ -61,7 +61,7 @@ void MMOLocalPropBehavior_RotateActor::describe(Description& d) {
 }
 
 void MMOLocalPropBehavior_RotateActor::OnActorAttach(MMOActorPlayer&, SceneObject&, bool bFirstActor) {
-  if (m_kProp && bFirstActor) m_kProp->PlaySound(1, true);
+  if (m_kProp && bFirstActor) m_kProp->PlaySound(MMOLocalProp::kTurning, true);
 }
 
 void MMOLocalPropBehavior_RotateActor::OnActorDetach(MMOActorPlayer&, bool bLastActor) {
@@ -94,7 +94,7 @@ void MMOLocalPropBehavior_PlayAnimation::describe(Description& d) {
 void MMOLocalPropBehavior_PlayAnimation::OnActorAttach(MMOActorPlayer&, SceneObject&, bool bFirstActor) {
   if (!bFirstActor) return;
   if (animation) animation->crossFade(playClip, fadeLength);
-  if (m_kProp) m_kProp->PlaySound(0, false);
+  if (m_kProp) m_kProp->PlaySound(MMOLocalProp::kGetOn, false);
 }
 
 void MMOLocalPropBehavior_PlayAnimation::OnActorDetach(MMOActorPlayer&, bool bLastActor) {
@@ -122,7 +122,7 @@ void MMOLocalPropBehavior_Rotate::OnActorAttach(MMOActorPlayer&, SceneObject&, b
   if (!bFirstActor) return;
   m_fSpeed = 0;
   m_eState = State::Playing;
-  if (m_kProp) m_kProp->PlaySound(1, true);
+  if (m_kProp) m_kProp->PlaySound(MMOLocalProp::kTurning, true);
 }
 
 void MMOLocalPropBehavior_Rotate::OnActorDetach(MMOActorPlayer&, bool bLastActor) {

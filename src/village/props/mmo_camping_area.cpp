@@ -35,8 +35,7 @@ bool MMOCampingManager::PlayNoArea() {
 }
 
 void MMOCampingManager::onLate() {
-  if (!MMOActorManager::ms_kLocalPlayer || m_kAreaCheckTimer.GetElapsedTime() < AREA_CHECK_CYCLE) return;
-  m_kAreaCheckTimer.Reset();
+  if (!MMOActorManager::ms_kLocalPlayer || !Every(AREA_CHECK_CYCLE, m_kAreaCheckTimer)) return;
   const engine::Vec3 player = MMOActorManager::ms_kLocalPlayer->object().position();
   const auto found =
       std::ranges::find_if(m_arrCampingArea, [&player](const auto& area) { return area && area->IsInArea(player); });

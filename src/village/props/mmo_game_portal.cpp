@@ -4,6 +4,7 @@
 #include "engine/scene/description.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/label.h"
+#include "foundation/callbacks.h"
 #include "shell/scene_changer.h"
 #include "shell/server_info/server_info.h"
 #include "tables/string_manager.h"
@@ -54,23 +55,16 @@ void MMOGamePortal::GotoMMOGame() {
 }
 
 void MMOGamePortal::OpenGameInfo(const std::string& strMessage) {
-  const engine::Ref<MMOGamePortal> portal(this);
-  const auto cancel = [portal] {
-    if (portal) portal->GotoStageCancel();
-  };
-  const auto accept = [portal] {
-    if (portal) portal->GotoStageOk();
-  };
-  WindowManager* windows = WindowManager::Instance();
-  const bool asked =
-      windows && windows->OpenCustomPopup(strMessage, {},
-                                          {{.m_funcOnButton = cancel,
-                                            .m_strButtonSpriteName = "common_btn_yellow",
-                                            .m_strButtonName = StringManager::GetString(string_id::No),
-                                            .m_bOnBackAction = true},
-                                           {.m_funcOnButton = accept,
-                                            .m_strButtonSpriteName = "common_btn_green",
-                                            .m_strButtonName = StringManager::GetString(string_id::Yes)}});
+  const auto cancel = IfAlive(this, &MMOGamePortal::GotoStageCancel);
+  const auto accept = IfAlive(this, &MMOGamePortal::GotoStageOk);
+  const bool asked = WindowManager::OpenCustomPopup(strMessage, {},
+                                                    {{.m_funcOnButton = cancel,
+                                                      .m_strButtonSpriteName = "common_btn_yellow",
+                                                      .m_strButtonName = StringManager::GetString(string_id::No),
+                                                      .m_bOnBackAction = true},
+                                                     {.m_funcOnButton = accept,
+                                                      .m_strButtonSpriteName = "common_btn_green",
+                                                      .m_strButtonName = StringManager::GetString(string_id::Yes)}});
   if (!asked) GotoStageCancel();
 }
 

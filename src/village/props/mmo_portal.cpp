@@ -4,6 +4,7 @@
 #include "engine/scene/description.h"
 #include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
+#include "foundation/callbacks.h"
 #include "net/socket/async_update.h"
 #include "net/socket/client.h"
 #include "net/socket/packet_process.h"
@@ -23,9 +24,7 @@ namespace {
 
 constexpr float kGrace = 3;
 
-void EnableControl(bool bEnable) {
-  if (auto* controller = MMOActorController::Instance()) controller->SetEnable(bEnable);
-}
+void EnableControl(bool bEnable) { MMOActorController::SetEnable(bEnable); }
 
 }  // namespace
 
@@ -66,17 +65,15 @@ void MMOPortal::onFrame() {
 
 // --- leaving ---
 
-// Who asks for it doesn't have to step out first.
+// For a player who asks to leave: he may stand in the portal already.
 void MMOPortal::Enter() {
   if (!m_bChange) Depart();
 }
 
 void MMOPortal::Depart() {
   m_bChange = true;
-  if (auto* controller = MMOActorController::Instance()) {
-    controller->SetEnable(false);
-    controller->MoveStop();
-  }
+  MMOActorController::SetEnable(false);
+  if (auto* controller = MMOActorController::Instance()) controller->MoveStop();
   if (m_kTargetAnim) {
     m_bPlayAnim = true;
     m_kTargetAnim->play();
@@ -102,16 +99,9 @@ void MMOPortal::ContinueDeparture() {
 }
 
 void MMOPortal::AskOwner() {
-  const engine::Ref<MMOPortal> portal(this);
-  const auto leave = [portal] {
-    if (portal) portal->GoToStage();
-  };
-  const auto stay = [portal] {
-    if (portal) portal->CancelCallback();
-  };
-  WindowManager* windows = WindowManager::Instance();
-  const bool asked =
-      windows && windows->OpenDialogPopup(ePopupType::Popup_Yesno, string_id::AskLeaveOwnTent, leave, stay);
+  const auto leave = IfAlive(this, &MMOPortal::GoToStage);
+  const auto stay = IfAlive(this, &MMOPortal::CancelCallback);
+  const bool asked = WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno, string_id::AskLeaveOwnTent, leave, stay);
   if (!asked) CancelCallback();
 }
 
@@ -136,7 +126,7 @@ void MMOPortal::GotoStageReal() {
   if (isTent) PacketProcess::LeaveTent();
   MMOActorManager::ms_iNextScenePortal = targetPortal;
   if (!Client::m_RealTimeConnected) {
-    // Who was connected until now stays: the dialog about the broken line is on its way.
+    // If there was a connection until now, the player stays: the dialog about the broken one is on its way.
     return PacketProcess::g_iChannel == -1 ? ChangeScene() : StayHere();
   }
   PacketProcess::g_iNextScene = targetStage;

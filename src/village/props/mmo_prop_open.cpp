@@ -15,9 +15,7 @@
 namespace client {
 namespace {
 
-void PlaySound(const char* strName) {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayMMOSFX(strName, 0);
-}
+void PlaySound(const char* strName) { SoundManager::PlayMMOSFX(strName, 0); }
 
 void EnableStick(bool bEnable) {
   if (auto* stick = MMOAnalogMoveHandler::Instance()) stick->SetCollider(bEnable);
@@ -47,11 +45,10 @@ void MMOPropOpenPanel::PlayOpenDoor() {
 
 engine::Routine MMOPropOpenPanel::ProcessOpenPanel() {
   co_await engine::waitSeconds(0.5f);
-  PanelChanger* screens = PanelChanger::Instance();
   const auto close = [door = engine::Ref<MMOPropOpenPanel>(this)] {
     if (door) door->PlayCloseDoor();
   };
-  if (screens == nullptr || !screens->OpenPanel(m_ePanelType, close)) PlayCloseDoor();
+  if (!PanelChanger::OpenPanel(m_ePanelType, close)) PlayCloseDoor();
 }
 
 void MMOPropOpenPanel::PlayCloseDoor() {
@@ -83,38 +80,26 @@ void MMOPropOpenPopup::describe(engine::Description& d) {
   d.operation("OpenWaterTank", &P::OpenWaterTank);
 }
 
-void MMOPropOpenPopup::OpenInventory() {
-  if (WindowManager* windows = WindowManager::Instance()) windows->OpenInventory();
-}
+void MMOPropOpenPopup::OpenInventory() { WindowManager::OpenInventory(); }
 
-void MMOPropOpenPopup::OpenPetInventory() {
-  if (WindowManager* windows = WindowManager::Instance()) windows->OpenPetInventory();
-}
+void MMOPropOpenPopup::OpenPetInventory() { WindowManager::OpenPetInventory(); }
 
-void MMOPropOpenPopup::OpenItemShop(std::int32_t iItemShopType) {
-  if (WindowManager* windows = WindowManager::Instance()) windows->OpenItemShop(iItemShopType, {});
-}
+void MMOPropOpenPopup::OpenItemShop(std::int32_t iItemShopType) { WindowManager::OpenItemShop(iItemShopType, {}); }
 
-void MMOPropOpenPopup::OpenPetShop() {
-  if (WindowManager* windows = WindowManager::Instance()) windows->OpenPetShop(true, {});
-}
+void MMOPropOpenPopup::OpenPetShop() { WindowManager::OpenPetShop(true, {}); }
 
 void MMOPropOpenPopup::OpenWorkbook(std::int32_t iGrade) {
   const bool inSchool = world().activeScene().find("School") != std::string::npos;
-  if (WindowManager* windows = WindowManager::Instance()) windows->OpenMMOWorkbook(inSchool, iGrade);
+  WindowManager::OpenMMOWorkbook(inSchool, iGrade);
 }
 
-void MMOPropOpenPopup::OpenMMOFeed() {
-  if (WindowManager* windows = WindowManager::Instance()) windows->OpenMMOFeed();
-}
+void MMOPropOpenPopup::OpenMMOFeed() { WindowManager::OpenMMOFeed(); }
 
-void MMOPropOpenPopup::OpenFishingInfo(std::int32_t iArea) {
-  if (WindowManager* windows = WindowManager::Instance()) windows->OpenFishingInfo(iArea, {});
-}
+void MMOPropOpenPopup::OpenFishingInfo(std::int32_t iArea) { WindowManager::OpenFishingInfo(iArea, {}); }
 
 void MMOPropOpenPopup::OpenWaterTank() {
   const RecvGlobalData& data = RecvGlobalData::Instance();
-  if (WindowManager* windows = WindowManager::Instance()) windows->OpenWaterTank(data.m_lIdx, data.m_strNickname, {});
+  WindowManager::OpenWaterTank(data.m_lIdx, data.m_strNickname, {});
 }
 
 }  // namespace client

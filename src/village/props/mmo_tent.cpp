@@ -19,9 +19,7 @@ namespace {
 
 constexpr int kPasswordLength = 8;
 
-void ShowMessage(std::int64_t lMessage) {
-  if (WindowManager* windows = WindowManager::Instance()) windows->OpenDialogPopup(ePopupType::Popup_OK, lMessage);
-}
+void ShowMessage(std::int64_t lMessage) { WindowManager::OpenDialogPopup(ePopupType::Popup_OK, lMessage); }
 
 }  // namespace
 
@@ -84,8 +82,7 @@ void MMOTent::ClickTent() {
 }
 
 void MMOTent::AskPassword() {
-  WindowManager* windows = WindowManager::Instance();
-  if (!m_kTentInput && windows) m_kTentInput = windows->OpenInputPopup();
+  if (!m_kTentInput) m_kTentInput = WindowManager::OpenInputPopup();
   if (!m_kTentInput) return;
   const engine::Ref<MMOTent> tent(this);
   const engine::Ref<InputPopup> popup = m_kTentInput;

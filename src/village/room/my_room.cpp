@@ -48,15 +48,11 @@ void ShowPlayersName(bool bShow) {
   if (MMOUserName* name = Player() ? Player()->GetNamePlate() : nullptr) name->Active(bShow);
 }
 
-void PlaySound(const char* strName) {
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayMMOSFX(strName, 0);
-}
+void PlaySound(const char* strName) { SoundManager::PlayMMOSFX(strName, 0); }
 
 void CloseBags() {
-  WindowManager* windows = WindowManager::Instance();
-  if (windows == nullptr) return;
-  windows->CloseInventory(false);
-  windows->ClosePetInventory(false);
+  WindowManager::CloseInventory(false);
+  WindowManager::ClosePetInventory(false);
 }
 
 // Where there is no way he is simply there.
@@ -105,7 +101,7 @@ engine::Routine MyRoom::ProcessStart() {
   if (services && !services->IsInitIAP()) services->InitIAP();
   MMOActorManager::ms_iNowStage = 0;
   AsyncUpdate::DisableRealTimeNetwork(true);
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->StopENVAll();
+  SoundManager::StopENVAll();
   co_await engine::waitSeconds(0.5f);
   co_await engine::waitUntil(IsStageReady);
 
@@ -145,9 +141,9 @@ void MyRoom::End() {
 
 void MyRoom::Block(bool bBlock) {
   if (std::exchange(m_bBlocked, bBlock) == bBlock) return;
-  if (auto* controller = MMOActorController::Instance()) controller->SetEnable(!bBlock);
+  MMOActorController::SetEnable(!bBlock);
   if (auto* menu = MMOTopMenu::Instance()) bBlock ? menu->SetDisableButton() : menu->SetEnableButton();
-  if (auto* windows = WindowManager::Instance()) bBlock ? windows->DisableEscape() : windows->EnableEscape();
+  bBlock ? WindowManager::DisableEscape() : WindowManager::EnableEscape();
 }
 
 void MyRoom::Fade(bool bIn, const CommonCallBack& funcEnd) { m_kFade ? m_kFade->SetFade(bIn, funcEnd) : funcEnd(); }
@@ -188,7 +184,7 @@ engine::Routine MyRoom::ProcessLeave() {
   WalkTo(m_transEnterStartPos);
   GotoVillage();
   Block(false);
-  if (auto* controller = MMOActorController::Instance()) controller->SetEnable(false);  // he is on his way out
+  MMOActorController::SetEnable(false);  // he is on his way out
 }
 
 void MyRoom::GotoVillage() {
@@ -210,8 +206,7 @@ void MyRoom::PlayGameBoy() {
   CloseBags();
   if (!Begin()) return;
   // The nearer, the steeper.
-  engine::Vec3 way = m_kGameButton->object().position() - Player()->GetRenderPos();
-  way.y = 0;
+  const engine::Vec3 way = engine::flat(m_kGameButton->object().position() - Player()->GetRenderPos());
   const float pitch = engine::lerp(70, 90, 1 - glm::length(way) / m_kGameButton->m_fExcuteDistance);
   Player()->DoJump(engine::normalizedOrZero(way) * m_fGameJumpPower, pitch);
   const float gravity = -engine::Physics::of(world()).gravity().y;
@@ -243,8 +238,7 @@ void MyRoom::GotoLobby() {
 engine::Routine MyRoom::ProcessFromLobby() {
   constexpr float kPitch = 85;
   if (!Player()) co_return End();
-  const engine::Vec3 place = m_transWarpOutDir->position();
-  Player()->SetPosImm3({place.x, 0, place.z});
+  Player()->SetPosImm3(engine::flat(m_transWarpOutDir->position()));
   Player()->DoJump(m_transWarpOutDir->forward() * m_fWarpOutPower, kPitch);
   PlaySound("GamePadInOut");
   Player()->DoWarpOut(m_fWarpDuration);

@@ -53,7 +53,7 @@ void PickerWindow::Process(float fDelta) {
   if (bOver || !IsTouched()) ActiveBox(false, false, true);
 }
 
-// What was touched last belongs to it. So does its button, which closes it by itself.
+// Whether the last touch was within the picker. Its button counts, too, since that closes the picker by itself.
 bool PickerWindow::IsTouched() const {
   const engine::SceneObject* selected = engine::EventSystem::current().selected();
   const engine::SceneObject* button = m_toggleActiveButton ? &m_toggleActiveButton->object() : nullptr;

@@ -83,12 +83,11 @@ void MMOTimeOfDay::describe(engine::Description& d) {
 void MMOTimeOfDay::Change(bool bDay, eMMOWeather eWeather) {
   const std::string lastKey = std::exchange(ms_strLastKey, bDay ? kDay : kNight);
   ms_eLastWeather = eWeather;
-  SoundManager* sound = SoundManager::Instance();
-  if (sound) sound->StopENV(kAmbientChannel);
+  SoundManager::StopENV(kAmbientChannel);
   if (MMOTimeOfDay* scene = Instance()) {
     scene->Change(ms_strLastKey, lastKey.empty(), eWeather);
     const bool rains = eWeather == eMMOWeather::Rain && !scene->weatherFX.empty();
-    if (rains && sound) sound->PlayENV(kAmbientChannel, "Rain2", false);
+    if (rains) SoundManager::PlayENV(kAmbientChannel, "Rain2", false);
   }
   if (ms_strLastKey != lastKey) onDayChanged.run(bDay);
 }
@@ -119,7 +118,7 @@ void MMOTimeOfDay::onStart() {
 
 // Its rain isn't heard in the next scene.
 void MMOTimeOfDay::onDestroy() {
-  if (SoundManager* sound = SoundManager::Instance()) sound->StopENV(kAmbientChannel);
+  SoundManager::StopENV(kAmbientChannel);
   engine::setGlobalVector(kWeather, engine::Vec4(0));
   SingletonMono::onDestroy();
 }

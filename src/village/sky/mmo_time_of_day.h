@@ -11,6 +11,7 @@
 #include "engine/scene/scene_event.h"
 #include "foundation/singleton.h"
 #include "foundation/time_helper.h"
+#include "net/socket/village_values.h"
 
 namespace engine {
 class Light;
@@ -20,8 +21,6 @@ class Renderer;
 }  // namespace engine
 
 namespace client {
-
-enum class eMMOWeather : std::int32_t { Default, Rain, Snow };
 
 // Shows the time of day and the weather that the server has for the whole village: light, fog, water, rain and snow.
 class MMOTimeOfDay : public SingletonMono<MMOTimeOfDay> {

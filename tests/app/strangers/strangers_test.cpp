@@ -185,9 +185,8 @@ TEST_F(Strangers, HoldNoWindowUp) {
       const double before = usedMegabytes();
       robot.longestFrame = 0;
       play(open);
-      EXPECT_TRUE(robot.waitFor([] { return WebPacketModule::ms_bCallCallback; })) << what;
+      EXPECT_TRUE(robot.waitFor([&] { return WebPacketModule::ms_bCallCallback && robot.sees("Hello"); })) << what;
       play("run 0.3");
-      EXPECT_TRUE(robot.sees("Hello")) << what;
       EXPECT_LT(robot.longestFrame, kLongestFrame) << what;
       // What draws them has its own ups and downs.
       const auto isSmall = [before] { return usedMegabytes() - before < 20; };

@@ -17,6 +17,7 @@
 #include "engine/scene/tree_reader.h"
 #include "engine/scene/world.h"
 #include "tests/engine/media_files/sound_files.h"
+#include "tests/until.h"
 
 using namespace engine;
 
@@ -77,11 +78,7 @@ TEST(SharedFiles, WorkersDecodeTheSoundsOfAScene) {
   world.setSceneBuilder([&yard](World& scene, const std::string& name) { return readScene(scene, yard, name); });
   prepareScenes(world, Preparation::ByWorkers);
   world.loadScene("Yard");
-  for (int i = 0; i < 5000 && !world.findObject("dog"); ++i) {
-    world.step(0.01f, 0);
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));
-  }
-  ASSERT_TRUE(world.findObject("dog"));
+  ASSERT_TRUE(happens([&] { return world.findObject("dog") != nullptr; }, [&] { world.step(0.01f, 0); }));
   EXPECT_TRUE(world.findObject("dog")->get<AudioSource>()->clip());
   ASSERT_EQ(readers.size(), 1u);
   EXPECT_NE(readers[0], std::this_thread::get_id());

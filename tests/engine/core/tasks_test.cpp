@@ -2,8 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include <chrono>
 #include <string>
+
+#include "tests/until.h"
 
 namespace engine {
 namespace {
@@ -13,12 +14,7 @@ struct Owner : Tracked {};
 class TasksTest : public testing::Test {
  protected:
   void finish() {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-    while (!tasks.idle() && std::chrono::steady_clock::now() < end) {
-      tasks.deliver();
-      std::this_thread::yield();
-    }
-    ASSERT_TRUE(tasks.idle());
+    ASSERT_TRUE(happens([this] { return tasks.idle(); }, [this] { tasks.deliver(); }));
   }
 
   Tasks tasks{2};

@@ -31,7 +31,8 @@ TEST(Compress, EveryLevelReadsBack) {
     for (const std::string& plain : texts) {
       const auto packed = compress(plain, level);
       ASSERT_TRUE(packed);
-      EXPECT_EQ(packed->substr(0, 4), ByteWriter().write<std::uint32_t>(static_cast<std::uint32_t>(plain.size())).view());
+      EXPECT_EQ(packed->substr(0, 4),
+                ByteWriter().write<std::uint32_t>(static_cast<std::uint32_t>(plain.size())).view());
       EXPECT_EQ(decompress(*packed), plain);
       EXPECT_EQ(inflateRaw(*deflateRaw(plain, level)), plain);
     }
@@ -52,9 +53,8 @@ TEST(Compress, NeverGivesMoreThanAllowed) {
 }
 
 TEST(Compress, SurvivesMutations) {
-  forMutations(*compress("some text, some text, some more text", 9), 20000, [](const std::string& packed) {
-    EXPECT_LE(decompress(packed, 1000).value_or("").size(), 1000u);
-  });
+  forMutations(*compress("some text, some text, some more text", 9), 20000,
+               [](const std::string& packed) { EXPECT_LE(decompress(packed, 1000).value_or("").size(), 1000u); });
 }
 
 TEST(Cipher, FillsUpToWholeBlocks) {
@@ -135,8 +135,7 @@ TEST(ContentHash, IsStable) {
 
 TEST(Bytes, ReadBackWhatWasWritten) {
   ByteWriter writer;
-  writer.write<std::uint16_t>(0).write<std::int64_t>(-5).write<float>(0.1f).write<bool>(true).bytes("abc");
-  writer.overwrite<std::uint16_t>(0, 0x0201);
+  writer.write<std::uint16_t>(0x0201).write<std::int64_t>(-5).write<float>(0.1f).write<bool>(true).bytes("abc");
   const std::string bytes = writer.take();
   EXPECT_EQ(bytes.substr(0, 3), "\x01\x02\xfb");
   ByteReader reader(bytes);

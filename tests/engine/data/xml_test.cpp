@@ -33,13 +33,12 @@ TEST(Xml, NodesStayInOrderAndMissingValuesAreNothing) {
   for (Xml node : root) kinds += node.isElement() ? 'e' : node.text().empty() ? 'c' : 't';
   EXPECT_EQ(kinds, "cete");
   EXPECT_EQ(root.first().attributeCount(), 0u);
-  EXPECT_EQ(root.child("Row").number("id"), 12);
+  EXPECT_EQ(root.first().next().number("id"), 12);
   EXPECT_EQ(root.attributeCount(), 5u);
-  EXPECT_EQ(root.attributeName(1), "ratio");
-  EXPECT_EQ(root.decimal(1), 0.5f);
+  EXPECT_EQ(root.decimal("ratio"), 0.5f);
   EXPECT_EQ(root.text("name"), "a&b");
   EXPECT_EQ(root.number("bad"), 0);
-  EXPECT_EQ(root.text(9), "");
+  EXPECT_EQ(root.text("missing"), "");
   EXPECT_TRUE(root.attribute("empty"));
   EXPECT_FALSE(root.attribute("missing"));
 }
@@ -57,7 +56,7 @@ TEST(Xml, RefusesBrokenTextsWithTheirPlace) {
 
 std::size_t countNodes(Xml node) {
   std::size_t count = 1;
-  for (Xml child : node) count += countNodes(child) + child.text(0).size();
+  for (Xml child : node) count += countNodes(child) + child.text().size();
   return count;
 }
 

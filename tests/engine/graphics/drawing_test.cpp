@@ -109,7 +109,7 @@ TEST(Drawing, ShowsEveryKindOfThingInItsPlace) {
   camera.target = &target;
   scene.list.draw(camera, Lighting());
   copy.clear(kBlue);
-  copyRegion(target, copy, 0, 100);
+  copyInto(target, &copy, {0, 0.5f, 0.5f, 0.5f});
   const Image copied = copy.read();
   expectColor(copied, 60, 99 - 20, kGreen, "copied mesh");
   expectColor(copied, 60, 199 - 20, kBlue, "outside the copy");

@@ -61,9 +61,8 @@ TEST(HttpRequestParser, SurvivesMutations) {
                });
 }
 
-TEST(UrlEncode, RoundTripsAndLeavesBrokenTextsAlone) {
-  EXPECT_EQ(urlEncode("a b/한&"), "a%20b%2F%ED%95%9C%26");
-  EXPECT_EQ(urlDecode(urlEncode("a b/한&%")), "a b/한&%");
+TEST(UrlDecode, LeavesBrokenTextsAlone) {
+  EXPECT_EQ(urlDecode("a%20b%2F%ED%95%9C%26%25"), "a b/한&%");
   EXPECT_EQ(urlDecode("%4%zz%"), "%4%zz%");
   EXPECT_EQ(urlDecode("%41%6a"), "Aj");
 }

@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include <chrono>
 #include <set>
 #include <thread>
 #include <vector>
@@ -12,6 +11,7 @@
 #include "engine/net/http_server.h"
 #include "engine/net/io_thread.h"
 #include "engine/net/socket.h"
+#include "tests/until.h"
 
 namespace engine {
 namespace {
@@ -52,12 +52,7 @@ class HttpTest : public testing::Test {
 
   // Runs frames until the transfer is done.
   void finish(const HttpTransferPtr& transfer) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-    while (!transfer->done() && std::chrono::steady_clock::now() < end) {
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-      HttpClient::deliver();
-    }
-    ASSERT_TRUE(transfer->done());
+    ASSERT_TRUE(happens([&] { return transfer->done(); }, HttpClient::deliver));
   }
 
   HttpTransferPtr get(HttpRequest request) {
@@ -147,7 +142,6 @@ TEST_F(HttpTest, BodiesAreCappedAndProgressCanBeRead) {
   HttpTransferPtr transfer = get(large);
   EXPECT_EQ(transfer->takeBody().size(), 3'000'000u);
   EXPECT_EQ(transfer->progress(), 1.0f);
-  EXPECT_EQ(transfer->receivedBytes(), 3'000'000);
   large.largestBody = 2'999'999;
   transfer = get(large);
   EXPECT_EQ(transfer->state(), HttpState::Error);
@@ -162,7 +156,7 @@ TEST_F(HttpTest, CallsComeOnlyWithADelivery) {
     EXPECT_TRUE(finished.succeeded());
     ++calls;
   });
-  std::this_thread::sleep_for(std::chrono::milliseconds(30));
+  ASSERT_TRUE(happens([&] { return transfer->progress() == 1; }));
   EXPECT_FALSE(transfer->done());
   finish(transfer);
   HttpClient::deliver();
@@ -174,8 +168,8 @@ TEST_F(HttpTest, OthersWaitForTheirTurnAndCanBeAborted) {
   const HttpTransferPtr first = client_.send(request("/silent"));
   const HttpTransferPtr second = client_.send(request("/silent"));
   const HttpTransferPtr third = client_.send(request("/echo"));
-  std::this_thread::sleep_for(std::chrono::milliseconds(30));
-  HttpClient::deliver();
+  HttpClient other;
+  finish(other.send(request("/echo")));
   EXPECT_FALSE(third->done());
   second->abort();
   finish(second);

@@ -110,7 +110,6 @@ TEST_F(SocketTest, EndOfAPendingReceiveTellsWhoEndedIt) {
       result = outcome;
       ended.set();
     });
-    EXPECT_FALSE(socket.readable());
     if (peerCloses) {
       server_->post([this] { accepted_->close(); });
     } else {
@@ -120,9 +119,6 @@ TEST_F(SocketTest, EndOfAPendingReceiveTellsWhoEndedIt) {
     ASSERT_TRUE(ended.wait(kPatience));
     EXPECT_EQ(result, peerCloses ? SocketResult::PeerClosed : SocketResult::Disposed);
     EXPECT_FALSE(socket.connected());
-    // What a health test looks at: something to read, but no bytes.
-    EXPECT_EQ(socket.readable(), peerCloses);
-    EXPECT_EQ(socket.available(), 0u);
   }
 }
 
@@ -144,8 +140,6 @@ TEST_F(SocketTest, ARefusedConnectFailsAndSoDoesWhatFollows) {
     ended.set();
   });
   EXPECT_TRUE(ended.wait(kPatience));
-  EXPECT_TRUE(socket.readable());
-  EXPECT_EQ(socket.available(), 0u);
 }
 
 TEST_F(SocketTest, MayGoInsideItsOwnCallback) {

@@ -140,23 +140,14 @@ TEST_F(BodyTest, TellsContactsWithTheirImpulse) {
   EXPECT_LT(floorListener->contacts.front().normal.y, -0.99f);
 }
 
-TEST_F(BodyTest, IgnoredPairsAndTriggersLetPass) {
-  MeshCollider* floor = ground();
-  RigidBody* ignored = body<SphereCollider>({0, 2, 0});
-  physics.ignoreContacts(*ignored->object().get<Collider>(), *floor);
+TEST_F(BodyTest, TriggersLetPass) {
+  ground();
   RigidBody* ghost = body<SphereCollider>({3, 2, 0});
   ghost->object().get<Collider>()->trigger = true;
   RigidBody* solid = body<SphereCollider>({6, 2, 0});
   run(1.5f);
-  EXPECT_LT(ignored->object().position().y, -3);
   EXPECT_LT(ghost->object().position().y, -3);
   EXPECT_GT(solid->object().position().y, 0.4f);
-  EXPECT_TRUE(physics.raycast({{0, 2, 0}, {0, -1, 0}}, 3)) << "rays still find the floor";
-  auto* listener = solid->object().add<Listener>();
-  physics.ignoreContacts(*solid->object().get<Collider>(), *floor);
-  run(1);
-  EXPECT_LT(solid->object().position().y, -3) << "also one that lay on it";
-  EXPECT_TRUE(listener->contacts.empty());
 }
 
 TEST_F(BodyTest, SwitchingPartsWhileItRuns) {
@@ -203,29 +194,6 @@ TEST_F(BodyTest, PartsStayInPlaceWhenOneGoesDuringAMove) {
   flag->setEnabled(false);
   run(3);
   EXPECT_NEAR(cart->object().position().y, 0.5f, 0.05f);
-}
-
-TEST_F(BodyTest, AChainSwingsFromAMovedRod) {
-  SceneObject* rod = world.create("rod");
-  rod->setPosition({0, 10, 0});
-  SceneObject* bone = rod;
-  std::vector<SceneObject*> bones;
-  for (int i = 0; i < 4; ++i) {
-    bone = world.create("Bone", bone);
-    bone->setLocalPosition({i == 0 ? 0.0f : 0.5f, 0, 0});
-    auto* body = bone->add<RigidBody>();
-    body->hanging = true;
-    body->drag = body->angularDrag = 1;
-    bones.push_back(bone);
-  }
-  run(10);
-  EXPECT_NEAR(glm::distance(bones.front()->position(), rod->position()), 0, 0.05f);
-  EXPECT_NEAR(bones.back()->position().y, 8.5f, 0.1f) << "it hangs down";
-  rod->setPosition({2, 10, 0});
-  run(10);
-  EXPECT_NEAR(glm::distance(bones.back()->position(), Vec3(2, 8.5f, 0)), 0, 0.15f);
-  bones[1]->destroyNow();
-  run(0.1f);
 }
 
 TEST_F(BodyTest, MovedCollidersPushWhatRests) {

@@ -143,7 +143,7 @@ TEST_F(QueryTest, RefusesMeshesThatDontFit) {
   EXPECT_TRUE(log.contains("don't fit"));
   mesh->setMesh({{-1, 0, -1}, {0, 0, 1}, {1, 0, 0}}, {0, 1, 2});
   EXPECT_TRUE(physics.raycast(kDown));
-  mesh->clear();
+  mesh->setMesh(nullptr);
   EXPECT_FALSE(physics.raycast(kDown));
 }
 

@@ -159,7 +159,7 @@ TEST_F(Query2dTest, WhatLiesOnTheWayComesByItsDistance) {
   EXPECT_EQ(hits[0].collider, under);
   EXPECT_EQ(physics.lineAll({-1, 0}, {9, 0}, hits, layerMask(kItems)), 2u);
   EXPECT_EQ(physics.lineAll({-1, 0}, {9, 0}, hits, layerMask(kItems), Triggers::Ignore), 1u);
-  EXPECT_EQ(physics.raycast({0.9f, 0}, {1, 0}, 9, kAllLayers, Triggers::Ignore)->collider, far);
+  EXPECT_EQ(physics.sweepCircle({0.9f, 0}, 0, {1, 0}, 9, kAllLayers, Triggers::Ignore)->collider, far);
 }
 
 TEST_F(Query2dTest, AnswersCountWhatHappenedInThisFrame) {
@@ -199,7 +199,7 @@ TEST_F(Query2dTest, CornersThatMakeNoShapeAreReported) {
     LogCapture log;
     auto* collider = slope({0, 0});
     collider->setPoints(shape);
-    EXPECT_FALSE(physics.raycast({-9, 0.5f}, {1, 0}, 99));
+    EXPECT_FALSE(physics.sweepCircle({-9, 0.5f}, 0, {1, 0}, 99));
     EXPECT_TRUE(log.contains("2D collider")) << shape.size();
     collider->object().destroyNow();
   }

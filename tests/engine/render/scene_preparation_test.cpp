@@ -15,6 +15,7 @@
 #include "engine/scene/templates.h"
 #include "engine/scene/tree_reader.h"
 #include "engine/scene/world.h"
+#include "tests/until.h"
 
 namespace engine {
 namespace {
@@ -54,10 +55,7 @@ class ScenePreparationTest : public testing::Test {
   int openScene(const std::string& name) {
     world.loadScene(name);
     int frames = 0;
-    for (; world.activeScene() != name && frames < 5000; ++frames) {
-      world.step(0.01f);
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
+    happens([&] { return world.activeScene() == name; }, [&] { world.step(0.01f), ++frames; });
     EXPECT_TRUE(world.findObject(name)) << frames;
     return frames;
   }

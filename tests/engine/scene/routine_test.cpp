@@ -38,9 +38,7 @@ struct Worker : Component {
     co_await other;
     log += 'w';
   }
-  Routine fixedAndEnd() {
-    co_await nextFixedStep();
-    log += 'f';
+  Routine atEnd() {
     co_await endOfFrame();
     log += 'e';
   }
@@ -49,8 +47,8 @@ struct Worker : Component {
 struct RoutineTest : testing::Test {
   World world{Clock::Source::Manual};
   Worker& worker = *world.create("worker")->add<Worker>();
-  std::string after(int frames, int fixedSteps = 0) {
-    for (int i = 0; i < frames; ++i) world.step(0.1f, fixedSteps);
+  std::string after(int frames) {
+    for (int i = 0; i < frames; ++i) world.step(0.1f, 0);
     return std::exchange(worker.log, {});
   }
 };
@@ -74,10 +72,10 @@ TEST_F(RoutineTest, WaitsForTimeAndConditions) {
   EXPECT_EQ(after(1), "r");
 }
 
-TEST_F(RoutineTest, WaitsForFixedStepAndEndOfFrame) {
-  worker.run(worker.fixedAndEnd());
-  EXPECT_EQ(after(2, 0), "");
-  EXPECT_EQ(after(1, 1), "fe");
+TEST_F(RoutineTest, WaitsForTheEndOfTheFrame) {
+  worker.run(worker.atEnd());
+  EXPECT_EQ(after(0), "");
+  EXPECT_EQ(after(1), "e");
 }
 
 TEST_F(RoutineTest, NestedOnesStopWithTheirCallerStartedOnesRunOn) {

@@ -133,7 +133,7 @@ TEST_F(ControlsTest, TypedTextIsEditedAndSubmittedOnce) {
   field->setText("code");
   field->setText("quiet", Notice::Silent);
   EXPECT_EQ(take(), "code ");
-  field->setSelectsAll(true);
+  field->setText("", Notice::Silent);
   field->setSelected(true);
   type("new");
   tap({0, 200});

@@ -1,6 +1,6 @@
-#include "engine/ui/label.h"
 #include "engine/ui/tween_player.h"
 #include "engine/ui/tweens.h"
+#include "engine/ui/widget.h"
 #include "tests/engine/ui/ui_scene.h"
 
 namespace engine {
@@ -52,8 +52,8 @@ TEST_F(TweenTest, RewindSampleAndPlayAreSeparate) {
 }
 
 TEST_F(TweenTest, AFinishHandlerMayStartTheNextRound) {
-  SceneObject* object = add(R"({"name": "o", "Label": {}, "TweenNumber": {"to": 1500, "duration": 0.2}})");
-  TweenNumber* tween = object->get<TweenNumber>();
+  SceneObject* object = add(R"({"name": "o", "Widget": {}, "TweenWidth": {"to": 1500, "duration": 0.2}})");
+  TweenWidth* tween = object->get<TweenWidth>();
   tween->onFinished.handlers.add([tween] {
     if (tween->to > 2000) return;
     tween->from = 1500;
@@ -61,9 +61,9 @@ TEST_F(TweenTest, AFinishHandlerMayStartTheNextRound) {
     tween->restart();
   });
   run(0.2f);
-  EXPECT_EQ(object->get<Label>()->text(), "1,500");
+  EXPECT_EQ(object->get<Widget>()->width(), 1500);
   run(0.2f);
-  EXPECT_EQ(object->get<Label>()->text(), "3,000");
+  EXPECT_EQ(object->get<Widget>()->width(), 3000);
 }
 
 constexpr const char* kWindow = R"({"name": "w", "active": false, "TweenPlayer": {"group": 2},

@@ -1,3 +1,4 @@
+#include "engine/device/device.h"
 #include "engine/render/camera.h"
 #include "fishing/play/mmo_fishing_manager.h"
 #include "fishing/show/mmo_dummy_fish.h"
@@ -118,6 +119,15 @@ TEST_F(FishingDayTest, WhateverTheServerAnswersItEndsAndACatchIsThereOnceOrNot) 
     caught += c.caught;
     goToJetty();
   }
+}
+
+TEST_F(FishingDayTest, TheDeviceVibratesWhenAFishBites) {
+  struct : engine::Device {
+    void vibrate() override { ++times; }
+    int times = 0;
+  } device;
+  fishUntil(State::Hook);
+  EXPECT_EQ(device.times, 1);
 }
 
 // To another stage, from wherever the fishing is.

@@ -139,11 +139,11 @@ TEST_F(SoundTest, AnEffectIsReadOnceUntilAllAreUnloaded) {
 }
 
 TEST_F(SoundTest, InterfaceSoundsByTheirPlace) {
-  sound.PlayUISound(1);
+  sound.PlayUISound(eUISound::PopupClose);
   EXPECT_EQ(clipOf(source("UIAudioSource")), "Sound/UI/UI_button_popupClose");
-  for (int outside : {-1, 24}) sound.PlayUISound(outside);
+  for (int outside : {-1, 24}) sound.PlayUISound(static_cast<eUISound>(outside));
   EXPECT_EQ(clipOf(source("UIAudioSource")), "Sound/UI/UI_button_popupClose");
-  sound.PlayUISound(23, true);
+  sound.PlayUISound(eUISound::Water, true);
   EXPECT_EQ(clipOf(source("VoiceAudioSource")), "Sound/UI/waterchoise");
   EXPECT_FLOAT_EQ(sound.GetCurrVoiceLength(), 2);
   EXPECT_TRUE(sound.PlayVoice(7));

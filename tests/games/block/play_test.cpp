@@ -11,8 +11,10 @@
 #include "engine/physics2d/physics2d.h"
 #include "games/block/block_game_manager.h"
 #include "games/block/block_use_item.h"
+#include "tests/client_in_scene.h"
 #include "tests/robot/ball_player.h"
 #include "tests/robot/robot.h"
+#include "tests/until.h"
 
 namespace client {
 namespace {
@@ -40,11 +42,7 @@ class BlockGamePlay : public testing::Test {
 
   template <class Condition>
   bool until(Condition condition, float seconds) {
-    for (float passed = 0; passed < seconds; passed += pace.frame) {
-      if (condition()) return true;
-      frame();
-    }
-    return condition();
+    return happensWithin(seconds, pace.frame, condition, [this] { frame(); });
   }
 
   void frame() {
@@ -63,12 +61,7 @@ class BlockGamePlay : public testing::Test {
     }
   }
 
-  Application application{{.options = {.offscreen = true, .scene = "Block"},
-                           .content = CLIENT_CONTENT,
-                           .files = testing::TempDir() + "block_game",
-                           .window = false,
-                           .sound = false,
-                           .clock = engine::Clock::Source::Manual}};
+  ClientInScene application{"Block"};
   robot::Robot robot{application, ""};
   Pace pace{1 / 60.0f, 0};
   std::optional<robot::BallPlayer> player;

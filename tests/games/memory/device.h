@@ -5,10 +5,11 @@
 #include <cstdint>
 #include <vector>
 
-#include "app/application.h"
 #include "games/memory/memory_game_manager.h"
 #include "games/memory/memory_game_player.h"
 #include "net/web/recv_global_data.h"
+#include "tests/client_in_scene.h"
+#include "tests/until.h"
 
 namespace client {
 
@@ -27,7 +28,7 @@ class Device {
   MemoryGameManager* operator->() const { return MemoryGameManager::Instance(); }
 
   // Player 0 begins.
-  void begin(std::int32_t me, std::int64_t rating = 0, const message::ReadyParams& params = {}) {
+  void begin(std::int32_t me, std::int64_t rating = 0, const ReadyParams& params = {}) {
     (*this)->InitRandom(77);
     (*this)->SetReadyData(me, {kMe, me == 0 ? "first" : "second", rating, params, false});
     (*this)->SetReadyData(1 - me, {kOther, me == 0 ? "second" : "first", rating, params, false});
@@ -38,8 +39,7 @@ class Device {
   template <class Condition>
   bool until(Condition condition, float seconds = 40) {
     constexpr float kFrame = 1.0f / 30;
-    for (float passed = 0; passed < seconds && !condition(); passed += kFrame) application_.frame(kFrame);
-    return condition();
+    return happensWithin(seconds, kFrame, condition, [this] { application_.frame(kFrame); });
   }
   bool comesTo(eMemoryGameState state) {
     return until([&] { return MemoryGameManager::Instance() && (*this)->GetState() == state; });
@@ -60,12 +60,7 @@ class Device {
   }
 
  private:
-  Application application_{{.options = {.scene = "Memory"},
-                            .content = CLIENT_CONTENT,
-                            .files = testing::TempDir() + "card_battle",
-                            .window = false,
-                            .sound = false,
-                            .clock = engine::Clock::Source::Manual}};
+  ClientInScene application_{"Memory"};
 };
 
 }  // namespace client

@@ -70,7 +70,7 @@ TEST(ShootingGame, TheLastHeroLeadsToTheResult) {
   ShootingPlay device;
   ASSERT_TRUE(device.until(ShootingPlay::fights, 5));
   ShootingPlay::hero()->DoDamage(IFloat::Create(5000), nullptr, IFloat::Zero, true);
-  const auto over = [] { return WindowManager::Instance()->GetWindow(eWindow::Result) != nullptr; };
+  const auto over = [] { return WindowManager::GetWindow(eWindow::Result) != nullptr; };
   EXPECT_FALSE(over());
   EXPECT_TRUE(device.until(over, 20));
   EXPECT_TRUE(ShootingPlay::me().IsGameOver());

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <chrono>
 #include <functional>
 #include <memory>
 #include <string>
@@ -17,6 +16,7 @@
 #include "games/voxel/world/chunk_renderer.h"
 #include "tests/games/voxel/sample_land.h"
 #include "tests/own_folder.h"
+#include "tests/until.h"
 
 namespace client {
 
@@ -46,12 +46,10 @@ struct SampleWorld {
 
   // False where it takes longer than workers ever need.
   bool RunUntil(const std::function<bool()>& funcDone) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
-    while (!funcDone()) {
-      if (std::chrono::steady_clock::now() > end) return false;
-      world.step(1 / 60.0f, 1);
-    }
-    return true;
+    return happens(funcDone, [this] { world.step(1 / 60.0f, 1); });
+  }
+  void Settle() {  // the workers have done all that was asked of them, and no time passes meanwhile
+    happens([this] { return tasks.idle(); }, [this] { world.step(0, 0); });
   }
   bool Load(engine::Vec3 vPosition, bool bAdditional = false) {
     bool drawn = false;

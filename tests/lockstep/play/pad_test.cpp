@@ -173,7 +173,7 @@ TEST_F(PadTest, AScreenAboveTheGameTakesTapsAndSteps) {
   add(R"({"name": "Screens", "PanelChanger": {"m_listWindow": ["Screen"]}, "children": [
         {"name": "Screen", "Screen": {"m_eType": "Panel_Ready"}}]})");
   run(1);
-  PanelChanger::Instance()->OpenPanel(0);
+  PanelChanger::OpenPanel(0);
   down(kA);
   run(6);
   EXPECT_EQ(hero.taps[0], 0);

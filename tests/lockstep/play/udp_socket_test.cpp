@@ -3,12 +3,11 @@
 #include <gtest/gtest.h>
 
 #include <atomic>
-#include <chrono>
-#include <thread>
 
 #include "engine/net/udp_socket.h"
 #include "engine/scene/world.h"
 #include "lockstep/action_generator.h"
+#include "tests/until.h"
 
 namespace client {
 namespace {
@@ -41,12 +40,10 @@ TEST(UDPSocketTest, TakesActionsFromItsTargetOnly) {
   send(guest, eLockStepAction::BButtonAction);
   EXPECT_TRUE(link.SendString(""));
   std::optional<LockStepAction> first;
-  for (int i = 0; i < 5000 && !(first && greeted); ++i) {
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  ASSERT_TRUE(happens([&] {
     if (!first) first = link.TakePacket();
-  }
-  EXPECT_TRUE(greeted);
-  ASSERT_TRUE(first);
+    return first && greeted;
+  }));
   EXPECT_EQ(first->id, eLockStepAction::BButtonAction);
   EXPECT_FALSE(link.TakePacket());
 

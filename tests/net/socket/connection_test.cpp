@@ -1,5 +1,3 @@
-#include <chrono>
-#include <thread>
 
 #include "engine/scene/scene_object.h"
 #include "net/socket/server_connect.h"
@@ -9,6 +7,7 @@
 #include "tests/net/socket/village_fixture.h"
 #include "tests/peers/game/guest.h"
 #include "tests/peers/game/running_server.h"
+#include "tests/until.h"
 
 namespace client {
 namespace {
@@ -30,15 +29,9 @@ class ConnectionTest : public SocketVillageTest {
     server = std::make_unique<peers::RunningServer>(players, peers::GameRules{.keepAlive = 0.2}, ports);
   }
 
-  // Frames of 5 ms, until it holds or patience ends.
   template <class Condition>
   bool runUntil(Condition holds) {
-    for (int frame = 0; frame < 5000; ++frame) {
-      world.step(0.005f, 0);
-      if (holds()) return true;
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return false;
+    return happens(holds, [this] { world.step(0.005f, 0); });
   }
 
   // As the scenes on the way do it.
@@ -197,8 +190,7 @@ TEST_F(ConnectionTest, AConnectionMayBeCutAtAnyByte) {
   });
   for (; cut <= both.size(); ++cut) {
     Client::ConnectRealTimeServer_Async({"127.0.0.1", listener.port(), {}});
-    for (int i = 0; i < 5000 && Client::Update(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    EXPECT_FALSE(Client::Update());
+    EXPECT_TRUE(happens([] { return !Client::Update(); }));
     Client::Close();
     std::size_t whole = 0;
     while (auto packet = Client::GetQueue().Take()) {

@@ -1,11 +1,9 @@
 #pragma once
 
-#include <chrono>
 #include <deque>
 #include <mutex>
 #include <set>
 #include <string>
-#include <thread>
 
 #include "engine/net/http.h"
 #include "engine/net/http_server.h"
@@ -16,6 +14,7 @@
 #include "net/web/web_body.h"
 #include "net/web/web_packet_module.h"
 #include "tables/string_manager.h"
+#include "tests/net/web/requests_end.h"
 #include "tests/net/web/store_fixture.h"
 
 namespace client {
@@ -87,12 +86,7 @@ class WebApiTest : public StoreTest, protected ClientFront {
   }
   // Until nothing is on its way or waiting any more.
   void finish() {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-    for (int idle = 0; idle < 3 && std::chrono::steady_clock::now() < end;) {
-      std::this_thread::sleep_for(std::chrono::microseconds(200));
-      frames(1);
-      idle = WebPacketModule::ms_bCallCallback && !WebPacketModule::ms_bFileUpload ? idle + 1 : 0;
-    }
+    requestsEnd([this] { world.step(0.01f, 0); });
   }
 
   // --- what the player and the callers see ---

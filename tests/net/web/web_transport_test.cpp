@@ -86,11 +86,11 @@ TEST_F(WebTransportTest, WaitsHalfASecondBetweenFailuresAndStaysBusy) {
   again = true;
   const double start = world.clock().preciseRealTime();
   send("a");
-  while (journal.find("2/4") == std::string::npos) {
-    EXPECT_FALSE(WebPacketModule::ms_bCallCallback);
-    std::this_thread::sleep_for(std::chrono::microseconds(200));
-    frames(1);
-  }
+  EXPECT_TRUE(happens([this] { return journal.find("2/4") != std::string::npos; },
+                      [this] {
+                        EXPECT_FALSE(WebPacketModule::ms_bCallCallback);
+                        frames(1);
+                      }));
   EXPECT_GE(world.clock().preciseRealTime() - start, 0.5);
   finish();
 }

@@ -43,7 +43,7 @@ TEST_F(CardBattleTest, BothHearTheSameInTheSameOrder) {
   EXPECT_EQ(match.seed, 77);
   EXPECT_EQ(bensMatch.seed, 77);
   EXPECT_EQ(bensMatch.users[0].idx, match.users[0].idx);
-  EXPECT_EQ(bensMatch.users[1].params, (ReadyParams{1, 2, 3, 4, 5, 6}));
+  EXPECT_EQ(bensMatch.users[1].params, (client::ReadyParams{1, 2, 3, 4, 5, 6}));
 
   ann->send(PVP_LOADING_COMPLETE_REQ, Nothing{});
   ben->send(PVP_LOADING_COMPLETE_REQ, Nothing{});

@@ -2,11 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include <chrono>
 #include <memory>
 #include <stdexcept>
 #include <string>
-#include <thread>
 #include <utility>
 
 #include "engine/net/event.h"
@@ -16,6 +14,7 @@
 #include "net/socket/packet_queue.h"
 #include "net/socket/packet_stream.h"
 #include "net/socket/protocol.h"
+#include "tests/until.h"
 
 namespace peers {
 
@@ -47,21 +46,21 @@ class Guest {
   // The next message of that id; what comes before it is passed over. Its texts hold until the next call.
   template <class Message>
   Message expect(client::Protocol id) {
-    if (!next(id, 5000)) {
-      ADD_FAILURE() << "message " << static_cast<int>(id) << " didn't come";
-      return {};
+    while (take()) {
+      if (last_->GetID() == id) return client::message::ReadMessage<Message>(*last_);
     }
-    return client::message::ReadMessage<Message>(*last_);
+    ADD_FAILURE() << "message " << static_cast<int>(id) << " didn't come";
+    return {};
   }
   // The next message, whatever it is.
   client::Protocol next() {
-    if (take(5000)) return last_->GetID();
+    if (take()) return last_->GetID();
     throw std::runtime_error("no message came");
   }
   // Whether one of that id comes before this one.
   bool comesBefore(client::Protocol id, client::Protocol last) {
     bool found = false;
-    while (take(5000)) {
+    while (take()) {
       if (last_->GetID() == last) return found;
       found |= last_->GetID() == id;
     }
@@ -70,19 +69,8 @@ class Guest {
   }
 
  private:
-  bool next(client::Protocol id, int milliseconds) {
-    while (take(milliseconds)) {
-      if (last_->GetID() == id) return true;
-    }
-    return false;
-  }
-
-  bool take(int milliseconds) {
-    const auto deadline = std::chrono::steady_clock::now() + std::chrono::milliseconds(milliseconds);
-    while (!(last_ = queue_.Take())) {
-      if (std::chrono::steady_clock::now() > deadline) return false;
-      std::this_thread::sleep_for(std::chrono::microseconds(200));
-    }
+  bool take() {
+    if (!happens([this] { return (last_ = queue_.Take()) != nullptr; })) return false;
     EXPECT_TRUE(last_->IsValidCRC());
     if (last_->GetID() == client::Protocol::CLIENT_KEEP_ALIVE_ACK) {
       send(client::Protocol::CLIENT_KEEP_ALIVE_REQ, client::message::Single<std::uint8_t>{1});

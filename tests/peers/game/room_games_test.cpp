@@ -2,12 +2,12 @@
 #include <chrono>
 #include <memory>
 #include <string>
-#include <thread>
 
 #include "engine/core/log.h"
 #include "net/socket/room_messages.h"
 #include "tests/peers/game/guest.h"
 #include "tests/peers/game/running_server.h"
+#include "tests/until.h"
 
 namespace peers {
 namespace {
@@ -115,12 +115,17 @@ TEST_F(RoomGamesTest, NobodyActsForOthersOrFasterThanAnybodyCanPlay) {
 
   for (int i = 0; i < 400; ++i) ben->send(MMOGAME_ACTION_REQ, RoomAction{.idx = 2, .action = kChangeBlock});
   int blocks = 0;
-  for (int before = 0; blocks == 0 || blocks > before;) {  // until no more come
-    before = blocks;
-    std::this_thread::sleep_for(std::chrono::milliseconds(50));
+  const auto hearsHimStop = [&] {  // which he does after all that
+    bool stopped = false;
+    ben->send(MMOGAME_MOVE_STOP_REQ, MoveStop{.idx = 2});
     ann->send(CLIENT_CHATTING_REQ, Chatting{.idx = 1});
-    while (ann->next() != CLIENT_CHATTING_ACK) ++blocks;
-  }
+    for (auto id = ann->next(); id != CLIENT_CHATTING_ACK; id = ann->next()) {
+      blocks += id == MMOGAME_ACTION_ACK;
+      stopped |= id == MMOGAME_MOVE_STOP_ACK;
+    }
+    return stopped;
+  };
+  ASSERT_TRUE(happens(hearsHimStop)) << "he may go on after a while";
   EXPECT_GT(blocks, 150);
   EXPECT_LT(blocks, 250);
   const std::string refused = "is refused";
@@ -158,8 +163,7 @@ TEST_F(RoomGamesTest, EachGameHasRoomsOfItsOwnAndAMatchNoMorePlayersThanItNeeds)
   EXPECT_EQ(roomOf(6, cid), match);
   server.order("game 1 0");
   EXPECT_EQ(roomOf(1, ann), sandbox) << "he has changed over";
-  for (int i = 0; i < 1000 && !ben->ended(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(5));
-  EXPECT_TRUE(ben->ended()) << "nor does one who never gets ready";
+  EXPECT_TRUE(happens([&] { return ben->ended(); })) << "nor does one who never gets ready";
 }
 
 TEST_F(RoomGamesTest, HideAndSeekPaysForCatchesAndSurvival) {

@@ -3,6 +3,7 @@
 #include "net/socket/village_messages.h"
 #include "tests/peers/game/guest.h"
 #include "tests/peers/game/running_server.h"
+#include "tests/until.h"
 
 namespace peers {
 namespace {
@@ -151,9 +152,7 @@ TEST_F(VillageTest, RoomsAreApartAndHaveLimits) {
 TEST_F(VillageTest, WhoFloodsTheServerIsCutOff) {
   auto ann = come(1), ben = come(2);
   for (int i = 0; i < 2000; ++i) ben->send(CLIENT_EMOTICON_REQ, Emoticon{2, i});
-  const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-  while (!ben->ended() && std::chrono::steady_clock::now() < end) std::this_thread::yield();
-  EXPECT_TRUE(ben->ended());
+  EXPECT_TRUE(happens([&] { return ben->ended(); }));
   auto three = come(3);
   EXPECT_EQ(neighbours(*three), 1u) << "the others play on";
 }
@@ -223,8 +222,7 @@ TEST_F(VillageTest, ANewConnectionTakesTheOldOnesPlace) {
   EXPECT_EQ(neighbours(back), 1u);
   back.send(CLIENT_TARGETMOVE_STOP_REQ, UserIdx{2});
   EXPECT_EQ(ann->expect<UserIdx>(CLIENT_TARGETMOVE_STOP_ACK).value, 2);
-  for (int i = 0; i < 5000 && !ben->ended(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-  EXPECT_TRUE(ben->ended());
+  EXPECT_TRUE(happens([&] { return ben->ended(); }));
 }
 
 TEST(GameServer, ListsThatAreTooLongForAMessageComeInParts) {

@@ -5,13 +5,13 @@
 #include <chrono>
 #include <functional>
 #include <optional>
-#include <thread>
 
 #include "engine/core/log.h"
 #include "engine/net/event.h"
 #include "engine/net/io_thread.h"
 #include "engine/relay/relay_client.h"
 #include "engine/scene/world.h"
+#include "tests/until.h"
 
 using namespace engine;
 
@@ -30,13 +30,7 @@ struct RelayServerTest : testing::Test {
   ~RelayServerTest() override { thread->stop(); }
 
   bool runUntil(const std::function<bool()>& condition) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5);
-    while (!condition() && std::chrono::steady_clock::now() < end) {
-      anna.update();
-      ben.update();
-      std::this_thread::sleep_for(std::chrono::microseconds(200));
-    }
-    return condition();
+    return happens(condition, [this] { anna.update(), ben.update(); });
   }
   void order(const char* line) {
     Event done;

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <cstring>
+#include <numeric>
 #include <string>
 #include <vector>
 
@@ -38,7 +39,9 @@ struct Board : Component {
   }
   void onDestroy() override { note("gone" + std::to_string(object().get<RelayView>()->owner())); }
   void say(RelayBytes words) { note(text(words)); }
-  void count(std::int32_t number, std::int64_t large) { note(std::to_string(number + large)); }
+  void count(std::int32_t number, std::int64_t large, const std::vector<std::int32_t>& further) {
+    note(std::to_string(std::accumulate(further.begin(), further.end(), number + large)));
+  }
   void note(const std::string& word) {
     for (Diary* diary : diaries) {
       if (diary->world == &world()) diary->words += word + " ";
@@ -144,12 +147,12 @@ TEST_F(RelayTest, ObjectsAndCallsReachTheCopies) {
   EXPECT_EQ(ben.heard(), "mine2 ");
   board->callAll(Keep::No, "Say", bytes("hi"));
   EXPECT_EQ(ben.heard(), "hi ");  // inside the call
-  board->callOthers(Keep::No, "Count", 3, std::int64_t{4});
+  board->callOthers(Keep::No, "Count", 3, std::int64_t{4}, std::vector<std::int32_t>{10, 20});
   board->callMember(1, "Say", bytes("psst"));
   board->callMember(2, "Say", bytes("me"));
   board->callMember(7, "Say", bytes("nobody"));
   run();
-  EXPECT_EQ(anna.heard(), "mine1 from2 hi 7 psst ");
+  EXPECT_EQ(anna.heard(), "mine1 from2 hi 37 psst ");
   EXPECT_EQ(ben.heard(), "me from1 ");
 
   LogCapture log;

@@ -1,4 +1,5 @@
 #include "net/web/chosen_play.h"
+#include "tables/game_table_data_util.h"
 #include "tests/peers/server/played_client.h"
 
 namespace peers {
@@ -11,13 +12,24 @@ constexpr const char* kPet =
     "SELECT pet_id || ' ' || name || iif(equip, ' outside', '') || ' grown ' || grow_value || ' liked ' || "
     "friendship_value || iif(reward_flag, ' with a present', '') FROM pet WHERE owner = ?1";
 constexpr const char* kPlay =
-    "SELECT param1 || ' ' || param4 || ' ' || param6 || ', best ' || game.score || ', ' || heart || ' hearts' "
-    "FROM game JOIN account ON idx = owner WHERE owner = ?1 AND game_num = 1";
+    "SELECT sum(iif(number = 1, param, 0)) || ' ' || sum(iif(number = 4, param, 0)) || ' ' || "
+    "sum(iif(number = 6, param, 0)) || ', best ' || game.score || ', ' || heart || ' hearts' "
+    "FROM game JOIN account ON idx = owner LEFT JOIN ready_item USING (owner, game_num) "
+    "WHERE owner = ?1 AND game_num = 1";
 
 std::int64_t pet(Played& c) { return c.number("SELECT idx FROM pet WHERE owner = ?1"); }
 void timePasses(Played& c, const char* change) {
   c.servers.command("wait 61");
   c.servers.look([&](Store& store) { store.database.run(change); });
+}
+// Which of the things that the player has are fish, the table tells.
+std::int64_t fish(Played& c) {
+  std::int64_t count = 0;
+  for (const client::Data_Item& item : *client::GameTableDataUtil::GetGameDataList<client::Data_Item>()) {
+    if (item.Type != client::Data_Item::kFish) continue;
+    count += c.number("SELECT sum(overlap) FROM item WHERE owner = ?1 AND id = " + std::to_string(item.ID));
+  }
+  return count;
 }
 void takePetAlong(Played& c, bool along) { c.api().Send_Packet_PetEquip(pet(c), along, c.ok(), c.refused()); }
 void reportScore(Played& c, std::int64_t score) {
@@ -101,8 +113,12 @@ const Step kSteps[] = {
      "ok", "", ""},
     {packet::FishingStart, [](Played& c) { c.api().Send_Packet_FishingStart(502, c.ok(), c.refused()); }, "ok",
      "SELECT sum(overlap) FROM item WHERE owner = ?1 AND id = 110003", "1"},
-    {packet::FishingResult, [](Played& c) { c.api().Send_Packet_FishingResult(502, true, c.ok(), c.refused()); }, "ok",
-     "SELECT sum(overlap) FROM item WHERE owner = ?1 AND id BETWEEN 131001 AND 131024", "1"},
+    {packet::FishingResult,
+     [](Played& c) {
+       c.api().Send_Packet_FishingResult(
+           502, true, [&c] { c.note(std::to_string(fish(c)) + " fish"); }, c.refused());
+     },
+     "1 fish", "", ""},
 
     {packet::UserParamListDetail, [](Played& c) { c.api().Send_Packet_UserParamListDetail(1, c.ok(), c.failed()); },
      "ok", kPlay, "0 0 0, best 9990, 5 hearts"},

@@ -17,11 +17,15 @@ void feed(Played& c) {
   c.api().Send_Packet_WarehouseItemFeed(c.number("SELECT idx FROM fish WHERE owner = ?1"), c.ok(), c.refused());
 }
 
-// How many packages the shop shows.
+// How many packages the shop shows beside those of the table.
 void jewels(Played& c) {
   client::RecvShopData& shop = *c.data().GetShopData(client::eShopCategory::Jewel);
   shop.m_bNeedRefresh = true;
-  c.api().Send_Packet_ShopJewelList([&] { c.note(std::to_string(shop.m_listDatas.size())); }, c.failed());
+  const auto tell = [&] {
+    const auto& known = client::DataManager::Instance().GetAllIAPData();
+    c.note(std::to_string(std::ssize(shop.m_listDatas) - std::distance(known.begin(), known.end())) + " more");
+  };
+  c.api().Send_Packet_ShopJewelList(tell, c.failed());
 }
 
 const Step kSteps[] = {
@@ -148,13 +152,13 @@ const Step kSteps[] = {
     {packet::ShopHeartList, [](Played& c) { c.api().Send_Packet_ShopHeartList(c.ok(), c.failed()); }, "ok", "", ""},
     {packet::BuyHeart, [](Played& c) { c.api().Send_Packet_BuyHeart(99, c.bought(), c.refused()); }, "got 10",
      "SELECT heart || ' ' || jewel FROM account WHERE idx = ?1", "15 79"},
-    {packet::ShopJewelList, jewels, "2", "", ""},
+    {packet::ShopJewelList, jewels, "0 more", "", ""},
     {packet::ShopJewelList,
      [](Played& c) {
        c.servers.command("unpriced 1");
        jewels(c);
      },
-     "3", "", ""},
+     "1 more", "", ""},
     {packet::BuyJewel,
      [](Played& c) { c.api().Send_Packet_BuyJewel("jewel_large", "sign", "order 1", c.bought(), c.refused()); },
      "got 600", "SELECT jewel FROM account WHERE idx = ?1", "679"},

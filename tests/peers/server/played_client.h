@@ -2,11 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include <chrono>
 #include <memory>
 #include <span>
 #include <string>
-#include <thread>
 
 #include "engine/core/text.h"
 #include "engine/data/zip.h"
@@ -26,6 +24,7 @@
 #include "shell/server_info/server_info.h"
 #include "tables/data_manager.h"
 #include "tables/folder_table_source.h"
+#include "tests/net/web/requests_end.h"
 
 namespace peers {
 
@@ -67,13 +66,7 @@ class PlayedClient : public client::ClientFront {
   }
   // Until nothing is on its way or waiting any more.
   std::string heard() {
-    using Transport = client::WebPacketModule;
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
-    for (int idle = 0; idle < 3 && std::chrono::steady_clock::now() < end;) {
-      std::this_thread::sleep_for(std::chrono::microseconds(100));
-      frame();
-      idle = Transport::ms_bCallCallback && !Transport::ms_bFileUpload ? idle + 1 : 0;
-    }
+    client::requestsEnd([this] { world.step(0.05f, 0); });
     return std::exchange(journal, {});
   }
   void frame() {

@@ -34,7 +34,7 @@ const Step kSteps[] = {
     {packet::GameRestart, [](Played& c) { c.api().Send_Packet_GameRestart(c.ok(), c.refused()); }, "refused 20", "",
      ""},
     {packet::UseParam, [](Played& c) { c.api().Send_Packet_UseParam(0, c.ok(), c.failed()); },
-     "dialog, refused, refused", "SELECT param1 FROM game WHERE owner = ?1 AND game_num = 1", "0"},
+     "dialog, refused, refused", "SELECT count(*) FROM ready_item WHERE owner = ?1", "0"},
     {packet::FriendByName, [](Played& c) { c.api().Send_Packet_FriendByName("x' OR '1'='1", 0, {}, c.failed()); },
      "dialog, refused, refused", "SELECT count(*) FROM friend WHERE owner = ?1", "0"},
     // Nothing was bought yet, so the wardrobe is as it was; the first of the two could be paid.

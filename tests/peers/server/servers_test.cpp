@@ -6,10 +6,12 @@
 #include "net/socket/server_connect.h"
 #include "net/socket/tcp_packet_send.h"
 #include "peers/store/account.h"
+#include "peers/store/schema.h"
 #include "shell/bundles/bundle_manager.h"
 #include "tests/net/socket/village_fixture.h"
 #include "tests/peers/game/guest.h"
 #include "tests/peers/server/played_client.h"
+#include "tests/until.h"
 
 namespace peers {
 namespace {
@@ -18,11 +20,7 @@ using client::Protocol;
 
 template <class Condition>
 bool runUntil(PlayedClient& c, Condition holds) {
-  for (int i = 0; i < 20000 && !holds(); ++i) {
-    c.frame();
-    std::this_thread::sleep_for(std::chrono::microseconds(200));
-  }
-  return holds();
+  return happens(holds, [&c] { c.frame(); });
 }
 
 std::string get(PlayedClient& c, const std::string& path) {
@@ -106,7 +104,22 @@ TEST(LocalServersTest, AccountsInAFileOutliveTheServers) {
     EXPECT_EQ(store.database.find<int>("SELECT coin FROM account WHERE idx = 1"), 77);
     EXPECT_EQ(store.database.find<int>("SELECT count(*) FROM account"), 44);
   });
-  servers.look([](Store& store) { store.database.run("PRAGMA user_version = 3"); });
+  // What was taken into games had columns of its own in the form of before.
+  servers.look([](Store& store) {
+    for (int i = 1; i <= 6; ++i) {
+      store.database.run("ALTER TABLE game ADD COLUMN param" + std::to_string(i) + " INTEGER NOT NULL DEFAULT 0");
+    }
+    store.database.run("UPDATE game SET param4 = 256 WHERE owner = 1 AND game_num = 1");
+    store.database.run("DROP TABLE ready_item");
+    store.database.run("PRAGMA user_version = " + std::to_string(kFormBefore));
+  });
+  setup.ports = LocalServers::kFreePorts;
+  LocalServers next(setup);
+  next.look([](Store& store) {
+    EXPECT_EQ(store.database.find<int>("SELECT coin FROM account WHERE idx = 1"), 77);
+    EXPECT_EQ(store.database.find<int>("SELECT param FROM ready_item WHERE owner = 1 AND number = 4"), 256);
+  });
+  next.look([](Store& store) { store.database.run("PRAGMA user_version = 3"); });
   setup.ports = LocalServers::kFreePorts;
   LocalServers newer(setup);
   EXPECT_TRUE(newer.running() && std::filesystem::exists(file + ".3"));

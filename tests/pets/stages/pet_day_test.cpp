@@ -19,7 +19,7 @@ float levelDistance(engine::Vec3 a, engine::Vec3 b) { return glm::length(engine:
 // A player with a kitten in the village.
 class PetDayTest : public RealVillageTest {
  protected:
-  PetDayTest() : RealVillageTest(Start::LoggedIn) { frames(120); }
+  PetDayTest() : RealVillageTest(Start::LoggedIn) { arrive(); }
 
   static MMOActorPetBase& pet() { return *player().GetPet(); }
   static bool isEating() { return player().GetPet() && pet().GetCurAniState() == MMO_ACTOR_ANISTATE_EAT; }
@@ -75,9 +75,12 @@ TEST_F(PetDayTest, OnABoatUnderWayItFollowsWithoutFallingOff) {
 
   // The ways that they go there move on with it, whoever has told them to.
   const auto isAboard = [] { return static_cast<MMOActorPet&>(pet()).IsAboardWithOwner(); };
-  for (const char* action : {"Stroke", "Feed"}) {
+  for (const auto& [action, state] :
+       {std::pair{"Stroke", MMO_ACTOR_ANISTATE_STROKE}, {"Feed", MMO_ACTOR_ANISTATE_EAT}}) {
+    const auto isAtIt = [state] { return pet().GetCurAniState() == state; };
     ASSERT_EQ(robot->play("tap OwnPet\ntap Button_" + std::string(action)), "");
-    frames(150);
+    ASSERT_TRUE(until(isAtIt)) << action;
+    ASSERT_TRUE(until([&] { return !isAtIt(); })) << action;
     EXPECT_TRUE(isAboard()) << action;
   }
   sail();
@@ -105,9 +108,9 @@ TEST_F(PetDayTest, ShopAndBagLeaveNothingBehind) {
   const auto countAfterAVisit = [this] {
     const char* visit = "tap Group_Buttons/Pet\nrun 0.5\ntap Button_Info\ntap \"OK\"\nkey Escape\nrun 0.5";
     EXPECT_EQ(robot->play(visit), "");
-    WindowManager::Instance()->OpenPetShop(true, {});
+    WindowManager::OpenPetShop(true, {});
     EXPECT_EQ(robot->play("tap \"Kitten\"\nrun 0.5\nkey Escape\nrun 0.5\nkey Escape\nrun 0.5"), "");
-    EXPECT_FALSE(WindowManager::Instance()->IsShown(eWindow::PetShop));
+    EXPECT_FALSE(WindowManager::IsShown(eWindow::PetShop));
     return application->world().findAll<engine::Component>(engine::Include::Inactive).size();
   };
   countAfterAVisit();

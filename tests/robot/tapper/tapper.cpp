@@ -95,13 +95,11 @@ std::string text(Vec2 place) {
 // Windows and pages that stand open.
 std::string openWindows() {
   std::string names;
-  const WindowManager* windows = WindowManager::Instance();
-  for (int i = 0; windows && i < kWindowCount; ++i) {
+  for (int i = 0; i < kWindowCount; ++i) {
     const auto kind = static_cast<eWindow>(i);
-    if (windows->IsShown(kind) && kind != eWindow::DataLoading) names += std::string(RowOf(kind).strName) + " ";
+    if (WindowManager::IsShown(kind) && kind != eWindow::DataLoading) names += std::string(RowOf(kind).strName) + " ";
   }
-  const PanelChanger* pages = PanelChanger::Instance();
-  const PanelBase* page = pages ? pages->GetCurPanel() : nullptr;
+  const PanelBase* page = PanelChanger::GetCurPanel();
   if (page && std::find(std::begin(kPages), std::end(kPages), page->GetPanelType()) != std::end(kPages)) {
     names += page->object().name();
   }

@@ -1,12 +1,10 @@
 #pragma once
 
 #include <algorithm>
-#include <chrono>
 #include <deque>
 #include <map>
 #include <mutex>
 #include <string>
-#include <thread>
 #include <utility>
 
 #include "engine/device/stand_ins.h"
@@ -15,6 +13,7 @@
 #include "net/web/url_define.h"
 #include "net/web/web_body.h"
 #include "net/web/web_packet_module.h"
+#include "tests/net/web/requests_end.h"
 #include "tests/ui/window_scene.h"
 #include "ui/windows/dialogue_popup.h"
 
@@ -57,14 +56,10 @@ class ServedWindows : public WindowScene {
   }
   // Until every request has ended.
   void settle() {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-    for (int idle = 0; idle < 5 && std::chrono::steady_clock::now() < end;) {
-      std::this_thread::sleep_for(std::chrono::microseconds(200));
-      engine::HttpClient::deliver();
+    requestsEnd([this] {
       phone.deliver();
       step();
-      idle = WebPacketModule::ms_bCallCallback ? idle + 1 : 0;
-    }
+    });
   }
 
   // --- what the player sees ---

@@ -38,7 +38,7 @@ class LooksTest : public testing::Test, protected robot::PlayedClient {
   void play(const std::string& script) { EXPECT_EQ(player.play(script), "") << script; }
 
   // --- the wardrobe ---
-  Panel_Wardrobe& wardrobe() { return dynamic_cast<Panel_Wardrobe&>(*PanelChanger::Instance()->GetCurPanel()); }
+  Panel_Wardrobe& wardrobe() { return dynamic_cast<Panel_Wardrobe&>(*PanelChanger::GetCurPanel()); }
   const MMOUserCustomData& tried() {
     return wardrobe().object().find<AvatarPreview>("Group_Preview/Preview")->GetActor()->GetCustomData();
   }

@@ -104,9 +104,9 @@ TEST_F(PanelSettingTest, BackLeavesThePickerFirstAndGivesBackTheColour) {
   close();
 
   // The village's window closes at once and keeps the options nevertheless.
-  WindowManager::Instance()->OpenMMOOption();
+  WindowManager::OpenMMOOption();
   play("run 0.3\nshot village\ntap \"Faster\"\ntap Group_Color/Button_Color\nrun 0.2\ntap 520,330");
-  WindowManager::Instance()->CloseMMOOption(false);
+  WindowManager::CloseMMOOption(false);
   EXPECT_EQ(stored("Setting_Quality"), 1);
   EXPECT_EQ(StoredOptions::g_colorFrameCurrent.r, 0);
 }

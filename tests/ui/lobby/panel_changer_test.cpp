@@ -18,7 +18,7 @@ class PanelChangerTest : public engine::UiScene, protected ClientFront {
     open(1280);
   }
   ~PanelChangerTest() override { engine::setScreenSizeWithoutWindow(1280, 720); }
-  void PlayUISound(int iIndex) override { sounds += std::to_string(iIndex); }
+  void PlayUISound(eUISound eSound) override { sounds += std::to_string(static_cast<int>(eSound)); }
   bool IsLobby() override { return lobby; }
   void open(int width) {
     engine::setScreenSizeWithoutWindow(width, 720);

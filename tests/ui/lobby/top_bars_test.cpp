@@ -14,6 +14,7 @@
 #include "net/web/chosen_play.h"
 #include "net/web/portrait_data.h"
 #include "tests/net/web/web_api_fixture.h"
+#include "tests/until.h"
 #include "ui/classes.h"
 #include "ui/panel_changer.h"
 #include "ui/top_menu.h"
@@ -70,15 +71,9 @@ class TopBarsTest : public WebApiTest {
     world.step(0, 0);
     return *bar;
   }
-  // Frames until it is so, 20 seconds at most.
   template <class Condition>
   bool becomes(const Condition& condition) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-    while (!condition() && std::chrono::steady_clock::now() < end) {
-      std::this_thread::sleep_for(std::chrono::microseconds(200));
-      frames(1);
-    }
-    return condition();
+    return happens(condition, [this] { frames(1); });
   }
   static std::string textAt(const engine::SceneObject& bar, const char* path) {
     return bar.find<engine::Label>(path)->text();

@@ -5,12 +5,12 @@
 #include <memory>
 #include <string>
 
-#include "app/application.h"
 #include "engine/graphics/window.h"
 #include "engine/scene/world.h"
 #include "engine/ui/event_system.h"
 #include "lobby/mini_video_player.h"
 #include "shell/fade_scene.h"
+#include "tests/client_in_scene.h"
 #include "ui/data_loading_popup.h"
 #include "ui/window_manager.h"
 
@@ -21,15 +21,7 @@ using engine::Vec2;
 
 // A scene with all that can be touched in it, on a screen that is so many pixels wide.
 struct Scene {
-  explicit Scene(const char* name, int width = 1280)
-      : application{{.options = {.width = width, .height = 720, .scene = name},
-                     .content = CLIENT_CONTENT,
-                     .files = testing::TempDir() + "covering",
-                     .window = false,
-                     .sound = false,
-                     .clock = engine::Clock::Source::Manual}} {
-    run(60);
-  }
+  explicit Scene(const char* name, int width = 1280) : application(name, width) { run(60); }
 
   void run(int frames) {
     for (int i = 0; i < frames; ++i) application.frame(1.0f / 30);
@@ -47,7 +39,7 @@ struct Scene {
     return {};
   }
 
-  Application application;
+  ClientInScene application;
 };
 
 class CoveringTest : public testing::TestWithParam<int> {

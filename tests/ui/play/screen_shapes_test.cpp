@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/application.h"
 #include "engine/scene/templates.h"
 #include "engine/scene/world.h"
 #include "engine/ui/button.h"
 #include "engine/ui/panel.h"
 #include "engine/ui/ui_root.h"
 #include "engine/ui/widget.h"
+#include "tests/client_in_scene.h"
 #include "ui/window_rows.h"
 
 namespace client {
@@ -20,16 +20,7 @@ using engine::Vec2;
 // A scene on a screen that is that much wider than high.
 class Shape {
  public:
-  Shape(const char* scene, float aspect)
-      : application{{.options = {.width = static_cast<int>(aspect * 720), .height = 720, .scene = scene},
-                     .content = CLIENT_CONTENT,
-                     .files = testing::TempDir() + "shapes",
-                     .window = false,
-                     .sound = false,
-                     .clock = engine::Clock::Source::Manual}},
-        side(aspect) {
-    run();
-  }
+  Shape(const char* scene, float aspect) : application(scene, static_cast<int>(aspect * 720)), side(aspect) { run(); }
 
   void run(int frames = 60) {
     for (int i = 0; i < frames; ++i) application.frame(1.0f / 30);
@@ -73,7 +64,7 @@ class Shape {
     return std::any_of(corners.begin(), corners.end(), [&](const engine::Vec3& c) { return condition(Vec2(c)); });
   }
 
-  Application application;
+  ClientInScene application;
   float side;
 };
 

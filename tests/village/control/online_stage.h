@@ -1,12 +1,11 @@
 #pragma once
 
-#include <chrono>
 #include <memory>
-#include <thread>
 #include <utility>
 
 #include "tests/peers/game/guest.h"
 #include "tests/peers/game/running_server.h"
+#include "tests/until.h"
 #include "tests/village/control/stage.h"
 
 namespace client {
@@ -26,15 +25,9 @@ class OnlineStageTest : public StageTest {
     AsyncUpdate::ms_bUpdatePause = true;  // as the scene before the village leaves it
   }
 
-  // Frames until it holds or patience ends.
   template <class Condition>
   bool runUntil(Condition holds) {
-    for (int frame = 0; frame < 5000; ++frame) {
-      world.step(0.01f);
-      if (holds()) return true;
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    return false;
+    return happens(holds, [this] { world.step(0.01f); });
   }
   void enter() {
     open();

@@ -6,9 +6,9 @@
 
 #include "engine/scene/description.h"
 #include "engine/scene/scene_object.h"
+#include "foundation/object_pooling_manager.h"
 #include "games/run/actor/run_actor_processes.h"
 #include "games/run/actor/run_block_states.h"
-#include "games/run/actor/run_pool.h"
 #include "games/run/actor/run_score_effect.h"
 #include "games/run/actor/run_sounds.h"
 #include "games/run/data/run_data_manager.h"
@@ -21,7 +21,7 @@ void RunBlock::describe(engine::Description& d) {
   d.field("m_eBlockType", &RunBlock::m_eBlockType).field("m_eItemType", &RunBlock::m_eItemType);
 }
 
-// Whatever it needs, so that it needs nothing more when it comes out of its pool.
+// Looks everything up now, so that there is nothing left to do when it comes out of its pool in play.
 void RunBlock::onCreate() {
   RunActorBase::onCreate();
   RunDataManager& tables = RunDataManager::Instance();
@@ -72,7 +72,7 @@ void RunBlock::SetRotationZ(IFloat fRotation) {
   UpdateTransform();
 }
 
-// The middle keeps its place beside the block when that turns.
+// The corners turn with the block, its middle doesn't.
 void RunBlock::UpdateTransform() {
   m_bMoved = true;
   if (m_kExtraData == nullptr) return;
@@ -138,7 +138,8 @@ bool RunBlock::UpgradeItem(std::int32_t iScoreMultiplier, float fScale) {
 
 // --- its life ---
 
-// What it begins to do is seen at once. So a block that has gone comes back unharmed.
+// Shows at once what its animation begins with: a block that comes again from its pool looks unharmed from its first
+// frame on.
 void RunBlock::Simulate() {
   RunActorBase::Simulate();
   if (m_animation) m_animation->Sample(false);
@@ -153,7 +154,7 @@ std::unique_ptr<ProcessBase> RunBlock::CreateState(eRunActorState eState) { retu
 
 RunBlock* RunUtil::SpawnBlock(const std::string& strTemplate, const IVector3& vPosition, IFloat fRotation,
                               engine::SceneObject* kParent, RunnerBase* kPlayer) {
-  auto* block = GetObject<RunBlock>(strTemplate);
+  auto* block = ObjectPoolingManager::GetObjectIfPooled<RunBlock>(strTemplate);
   if (block == nullptr) return nullptr;
   block->object().setParent(kParent, engine::Keep::Local);
   block->SetPlayer(kPlayer);

@@ -34,7 +34,7 @@ class RunField : public engine::Current<RunField> {
   void After(IFloat fDelay, std::function<void()> func) {
     AddProcess(std::make_unique<ProcessInvoke>(fDelay, std::move(func)));
   }
-  // Both count from the end of the game frame on.
+  // Actors join and leave the field at the end of the game frame.
   virtual void OnSpawnActor(RunActorBase& /*kActor*/) {}
   virtual void OnDespawnActor(RunActorBase& /*kActor*/) {}
 

@@ -22,12 +22,6 @@ void RunFX::Stop() const {
 
 namespace {
 
-// Effects come back through the queue, so they are taken from there.
-engine::ParticleSystem* Take(const std::string& strEffect) {
-  if (strEffect.empty() || !ObjectPoolingManager::HasPool(strEffect)) return nullptr;
-  return ObjectPoolingManager::GetObjectFromQueue<engine::ParticleSystem>(strEffect);
-}
-
 engine::Ref<RunFX> Play(engine::ParticleSystem& kParticles) {
   kParticles.object().setActive(true);
   auto effect = std::make_unique<RunFX>(kParticles);
@@ -39,14 +33,14 @@ engine::Ref<RunFX> Play(engine::ParticleSystem& kParticles) {
 }  // namespace
 
 engine::Ref<RunFX> RunUtil::PlayFX(const std::string& strEffect, engine::Vec3 vPos) {
-  engine::ParticleSystem* particles = Take(strEffect);
+  auto* particles = ObjectPoolingManager::GetObjectFromQueueIfPooled<engine::ParticleSystem>(strEffect);
   if (particles == nullptr) return nullptr;
   particles->object().setPose(vPos, engine::kNoRotation);
   return Play(*particles);
 }
 
 engine::Ref<RunFX> RunUtil::PlayFX_Attach(const std::string& strEffect, engine::SceneObject& kParent) {
-  engine::ParticleSystem* particles = Take(strEffect);
+  auto* particles = ObjectPoolingManager::GetObjectFromQueueIfPooled<engine::ParticleSystem>(strEffect);
   if (particles == nullptr) return nullptr;
   const engine::SceneObject& model = *ObjectPoolingManager::GetPooledObj(strEffect);
   engine::SceneObject& effect = particles->object();

@@ -3,7 +3,7 @@
 #include "engine/animation/clip_player.h"
 #include "engine/render/text_mesh.h"
 #include "engine/scene/scene_object.h"
-#include "games/run/actor/run_pool.h"
+#include "foundation/object_pooling_manager.h"
 #include "games/run/data/run_data_manager.h"
 #include "tables/string_manager.h"
 
@@ -57,7 +57,8 @@ void RunUtil::SpawnScoreEffect(eRunBlockType eBlockType, eRunItemType eItemType,
   if (global == nullptr) return;
   const auto show = [vPosition](const std::string& strTemplate, const std::string& strText, const engine::Color& kColor,
                                 float fScale) {
-    if (auto* effect = GetObject<RunScoreEffect>(strTemplate)) effect->Show(vPosition, strText, kColor, fScale);
+    auto* effect = ObjectPoolingManager::GetObjectIfPooled<RunScoreEffect>(strTemplate);
+    if (effect) effect->Show(vPosition, strText, kColor, fScale);
   };
   const bool item = eBlockType == eRunBlockType::Item;
   const std::int32_t usual = (IFloat::iTen * fScoreMultiplier).AsInt();

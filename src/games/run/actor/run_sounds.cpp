@@ -8,11 +8,7 @@
 namespace client::RunUtil {
 namespace {
 
-void Play(const RunSFXData& kRow) {
-  if (SoundManager* sounds = SoundManager::Instance()) {
-    sounds->PlaySFX(kRow.name, kRow.channel, false, kRow.volume, kRow.loop);
-  }
-}
+void Play(const RunSFXData& kRow) { SoundManager::PlaySFX(kRow.name, kRow.channel, false, kRow.volume, kRow.loop); }
 
 const RunSFXData* FindRow(eRunSFXIndex eIndex, const RunnerBase* kPlayer) {
   const bool heard = eIndex != eRunSFXIndex::None && IsLocal(kPlayer);
@@ -36,24 +32,21 @@ bool PlaySFX(eRunSFXIndex eIndex, const RunnerBase* kPlayer) {
 
 bool StopSFX(eRunSFXIndex eIndex, const RunnerBase* kPlayer) {
   const RunSFXData* row = FindRow(eIndex, kPlayer);
-  SoundManager* sounds = SoundManager::Instance();
-  if (row == nullptr || sounds == nullptr) return false;
-  sounds->StopSFX(row->channel);
+  if (row == nullptr) return false;
+  SoundManager::StopSFX(row->channel);
   return true;
 }
 
 bool PlayBGM(const std::string& strName, const RunnerBase* kPlayer, bool bFade) {
-  SoundManager* sounds = SoundManager::Instance();
-  if (!IsLocal(kPlayer) || sounds == nullptr) return false;
-  if (!strName.empty()) return sounds->PlayBGM(strName, false, bFade);
-  sounds->StopBGM(false);
+  if (!IsLocal(kPlayer)) return false;
+  if (!strName.empty()) return SoundManager::PlayBGM(strName, false, bFade);
+  SoundManager::StopBGM(false);
   return false;
 }
 
 bool StopBGM(const RunnerBase* kPlayer, bool bFade) {
-  SoundManager* sounds = SoundManager::Instance();
-  if (!IsLocal(kPlayer) || sounds == nullptr) return false;
-  sounds->StopBGM(bFade);
+  if (!IsLocal(kPlayer)) return false;
+  SoundManager::StopBGM(bFade);
   return true;
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/core/find.h"
 #include "engine/core/log.h"
 #include "engine/data/json.h"
 #include "engine/scene/description.h"
@@ -10,12 +11,6 @@
 
 namespace client {
 namespace {
-
-template <class Map, class Key>
-const typename Map::mapped_type* Find(const Map& dicRow, const Key& key) {
-  const auto found = dicRow.find(key);
-  return found == dicRow.end() ? nullptr : &found->second;
-}
 
 void Refuse(const std::string& strTable, const std::string& strWhy) {
   engine::logWarning("Table " + strTable + ": " + strWhy);
@@ -104,7 +99,7 @@ const RunHeroData* RunDataManager::GetHeroData(eHeroDefine eHero) {
       m_dicHeroData[row.heroType] = std::move(row);
     }
   }
-  return Find(m_dicHeroData, eHero);
+  return engine::findKey(m_dicHeroData, eHero);
 }
 
 const RunSFXData* RunDataManager::GetSFXData(eRunSFXIndex eIndex) {
@@ -113,7 +108,7 @@ const RunSFXData* RunDataManager::GetSFXData(eRunSFXIndex eIndex) {
       m_dicSFXData[row.index] = std::move(row);
     }
   }
-  return Find(m_dicSFXData, eIndex);
+  return engine::findKey(m_dicSFXData, eIndex);
 }
 
 const RunBlockExtraData* RunDataManager::GetBlockExtraData(const std::string& strTemplate) {
@@ -126,7 +121,7 @@ const RunBlockExtraData* RunDataManager::GetBlockExtraData(const std::string& st
       m_dicBlockExtraData[ids[i]] = std::move(datas[i]);
     }
   }
-  return Find(m_dicBlockExtraData, strTemplate);
+  return engine::findKey(m_dicBlockExtraData, strTemplate);
 }
 
 const std::vector<CacheData>& RunDataManager::GetCacheData() {
@@ -149,7 +144,7 @@ const RunStageData* RunDataManager::LoadStageData(std::int32_t iStageID) {
       m_dicStageData[iStageID] = *std::move(stage);
     }
   }
-  return Find(m_dicStageData, iStageID);
+  return engine::findKey(m_dicStageData, iStageID);
 }
 
 const RunAutoPlayData* RunDataManager::LoadAutoPlayData(std::int32_t iStageID) {
@@ -158,7 +153,7 @@ const RunAutoPlayData* RunDataManager::LoadAutoPlayData(std::int32_t iStageID) {
       m_dicAutoPlayData[iStageID] = *std::move(script);
     }
   }
-  return Find(m_dicAutoPlayData, iStageID);
+  return engine::findKey(m_dicAutoPlayData, iStageID);
 }
 
 }  // namespace client

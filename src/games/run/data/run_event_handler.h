@@ -20,7 +20,7 @@ class RunEventHandler {
                   [&kTarget](const HandlerInfo& info) { return info.Is(&kTarget, CallOf<Handler, Target>); });
   }
 
-  // Who leaves in their own turn takes the next one's turn along: that one is asked at the next event.
+  // If a handler leaves in its own turn, the next one misses its turn and is asked at the next event.
   bool Handle();
 
  private:

@@ -5,7 +5,6 @@
 
 namespace client::string_id {
 
-inline constexpr std::int64_t RunItemDesc = 20400026;       // of the first ready item
 inline constexpr std::int64_t RunHeroSkillDesc = 20400030;  // of each hero's skill, from 1
 // What the special items of each kind give.
 inline constexpr std::array<std::int64_t, 6> RunSpecialItems{20800001, 20800001, 20800002,

@@ -29,8 +29,7 @@ void Panel_RunHUD::onCreate() {
 
 void Panel_RunHUD::onFrame() {
   constexpr float kUpdateTime = 0.1f;
-  if (m_kUpdateTimer.GetElapsedTime() <= kUpdateTime) return;
-  m_kUpdateTimer.Reset();
+  if (!Every(kUpdateTime, m_kUpdateTimer)) return;
   if (!LockStepManager::ms_singleGame) SetLabelText(m_labelPing, CommonGameManagerUtil::GetPingViewString());
 }
 

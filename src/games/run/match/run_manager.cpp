@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/find.h"
 #include "engine/core/log.h"
 #include "engine/scene/description.h"
 #include "foundation/client_front.h"
@@ -33,13 +34,12 @@ void RunManager::ReserveUserData(const HeroMap& dicHero) {
 }
 
 void RunManager::SetReadyData(const ReadyData& kData) {
-  const auto user = std::ranges::find(g_listReserveUserData, kData.iPlayerID, &RunUserData::GetPlayerID);
-  if (user != g_listReserveUserData.end()) user->SetParams(kData.iParams);
+  auto* user = engine::findBy(g_listReserveUserData, kData.iPlayerID, &RunUserData::GetPlayerID);
+  if (user) user->SetParams(kData.iParams);
 }
 
 const RunUserData* RunManager::GetUserData(std::int32_t iPlayerID) const {
-  const auto user = std::ranges::find(g_listReserveUserData, iPlayerID, &RunUserData::GetPlayerID);
-  return user == g_listReserveUserData.end() ? nullptr : &*user;
+  return engine::findBy(g_listReserveUserData, iPlayerID, &RunUserData::GetPlayerID);
 }
 
 void RunManager::onStart() {

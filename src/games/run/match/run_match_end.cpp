@@ -1,7 +1,8 @@
-#include <algorithm>
 #include <string>
 
+#include "engine/core/find.h"
 #include "engine/core/text.h"
+#include "foundation/callbacks.h"
 #include "games/run/actor/run_sounds.h"
 #include "games/run/data/string_ids.h"
 #include "games/run/hud/panel_run_hud.h"
@@ -22,8 +23,7 @@ void RunManager::onCreate() {
 }
 
 RunPlayer* RunManager::GetPlayer(std::int32_t iPlayerID) const {
-  const auto found = std::ranges::find(m_listPlayer, iPlayerID, &RunPlayer::GetPlayerID);
-  return found == m_listPlayer.end() ? nullptr : *found;
+  return engine::findBy(m_listPlayer, iPlayerID, &RunPlayer::GetPlayerID);
 }
 
 std::int32_t RunManager::GetMyPlayerScore() const { return m_kMyPlayer ? m_kMyPlayer->GetScore() : 0; }
@@ -70,14 +70,9 @@ bool RunManager::ShowGameOverPopup() {
     ShowGameResultPopup();
     return false;
   }
-  WindowManager* windows = WindowManager::Instance();
-  const auto goOn = [self = engine::Ref(this)] {
-    if (self) self->OnGameOverPopupContinue();
-  };
-  const auto end = [self = engine::Ref(this)] {
-    if (self) self->ShowGameResultPopup();
-  };
-  return windows && windows->OpenContinuePopup(m_iRemainContinue, goOn, end);
+  const auto goOn = IfAlive(this, &RunManager::OnGameOverPopupContinue);
+  const auto end = IfAlive(this, &RunManager::ShowGameResultPopup);
+  return WindowManager::OpenContinuePopup(m_iRemainContinue, goOn, end);
 }
 
 void RunManager::OnGameOverPopupContinue() {

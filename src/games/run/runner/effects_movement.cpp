@@ -162,7 +162,7 @@ class RunEffectTransform : public RunEffect {
 
 // --- bridges ---
 
-// They stay when it is over.
+// Lays bridges below the runner, which stay when the effect is over.
 class RunEffectPreventFall : public RunEffect {
  protected:
   bool OnInitialize() override {

@@ -183,7 +183,7 @@ void RunPlayer::Action_BButton() {
   m_bIsSlidePressing = true;
 }
 
-// One action a game frame. One that lies behind him is left out.
+// Plays by the stage's script, one action a game frame. An action whose place he has passed already is left out.
 void RunPlayer::UpdateAutoPlay() {
   if (!m_bAutoPlay) return;
   InputControl* input = InputControl::Instance();
@@ -248,7 +248,7 @@ void RunPlayer::SetActiveActor(bool bHero) {
   m_kActor = shown;
 }
 
-// Others are pale.
+// The runners of other players are pale.
 void RunPlayer::SetAlpha(float fAlpha) {
   m_fAlpha = m_bIsMyPlayer ? fAlpha : fAlpha * m_kGlobalData->OTHER_PLAYER_ALPHA;
   if (m_kActor) m_kActor->SetAlpha(m_fAlpha);

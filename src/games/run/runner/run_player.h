@@ -134,7 +134,7 @@ class RunPlayer : public RunnerBase, public PlayerBase {
   void SetActiveActor(bool bHero);  // else the one that he turns into
   void SetAlpha(float fAlpha);
   void SetAmbientColor(const engine::Color& kColor);
-  void SetTopmost(bool bTopmost);                           // counts
+  void SetTopmost(bool bTopmost);                           // each true needs its own false
   static constexpr IFloat kRotationY = IFloat::RightAngle;  // along the track
 
   // --- movement: run_player_movement.cpp ---
@@ -198,7 +198,7 @@ class RunPlayer : public RunnerBase, public PlayerBase {
   bool CanBreakObstacle() const { return IsDashing() || IsTransforming() || IsFlying() || IsGiant(); }
   bool CanShortDash() const { return true; }
 
-  void SetLocomotion(eRunLocomotionType eType, bool bSet);  // counts
+  void SetLocomotion(eRunLocomotionType eType, bool bSet);  // each true needs its own false
   const RunLocomotionInfo& GetLocomotion() const { return *m_kCurrentLocomotion; }
 
   // --- death and what comes after: run_player_death.cpp ---

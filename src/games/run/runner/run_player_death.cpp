@@ -4,6 +4,7 @@
 #include "games/run/runner/run_player.h"
 #include "lockstep/play/lockstep_manager.h"
 #include "net/web/common_web_packet_process.h"
+#include "net/web/web_operations.h"
 
 // How a runner dies and comes back. What the server or his player decides goes through the exchanged actions, so that
 // it happens on all devices in the same game frame.
@@ -50,9 +51,8 @@ void RunPlayer::Continue() {
 
 // --- ready items ---
 
-// None is spent any more behind the result.
+// Once the score is on its way, no item is spent any more.
 bool RunPlayer::TryUseRevivalItem() {
-  constexpr std::int32_t kSpend = 2;
   constexpr auto kRevive = static_cast<std::uint8_t>(eRunReadyItemIndex::Revive) - 1;
   if (CommonWebPacketProcess::g_bSendScore) return false;
   const auto tell = [self = engine::Ref(this), request = ++m_iRevivalRequest](bool bSuccess) {
@@ -64,7 +64,7 @@ bool RunPlayer::TryUseRevivalItem() {
     tell(true);
   } else {
     CommonWebPacketProcess::Instance()->Send_Packet_UserAdParam(
-        kSpend, [tell] { tell(true); }, [tell] { tell(false); });
+        packet::AdItemUsed, [tell] { tell(true); }, [tell] { tell(false); });
   }
   return true;
 }

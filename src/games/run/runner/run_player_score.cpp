@@ -27,7 +27,7 @@ bool RunPlayer::SetBonusFlag(std::int32_t iLetter, bool bAutoStartBonusTime) {
   return true;
 }
 
-// Nobody begins it lost in a gap.
+// A runner who is just falling into a gap is thrown up, so that he doesn't begin the bonus time with his death.
 bool RunPlayer::StartBonusTime() {
   if (m_bIsBonusTime) return false;
   m_bIsBonusTime = true;

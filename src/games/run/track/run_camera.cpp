@@ -7,7 +7,7 @@
 
 #include "engine/core/math.h"
 #include "engine/render/camera.h"
-#include "games/run/actor/run_pool.h"
+#include "foundation/object_pooling_manager.h"
 #include "games/run/actor/runner_base.h"
 #include "games/run/data/run_data_manager.h"
 #include "games/run/track/run_background_base.h"
@@ -76,7 +76,7 @@ void RunCamera::ShakeCamera(float fIntensity, float fFrequency, float fRecoveryS
 bool RunCamera::SetBackground(const std::string& strTemplate) {
   if (strTemplate.empty()) return false;
   if (m_kBackground) m_kBackground->FadeOut(true);
-  m_kBackground = RunUtil::GetObject<RunBackgroundBase>(strTemplate);
+  m_kBackground = ObjectPoolingManager::GetObjectIfPooled<RunBackgroundBase>(strTemplate);
   if (!m_kBackground) return true;
   engine::SceneObject& background = m_kBackground->object();
   background.setParent(&object(), engine::Keep::Local);

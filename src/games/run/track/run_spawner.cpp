@@ -89,7 +89,7 @@ bool RunSpawner::StartBonusStage() {
 bool RunSpawner::EndBonusStage() {
   constexpr IFloat kGap = IFloat::iFive;
   if (!SetStage(m_iLastStageIDBackup, false)) return false;
-  // Who hadn't reached that stage yet finds its beginning, without the way that was left before it.
+  // A runner who hadn't reached that stage yet comes to its beginning, without the way that was left before it.
   const IFloat progress = IFloat::Max(m_fLastStageProgress, m_fStartOffsetX - kGap);
   m_fStageOffsetX -= progress + Global().BLOCK_VISIBLE_RANGE;
   m_fStartOffsetX = progress + kGap;
@@ -101,7 +101,7 @@ std::int32_t RunSpawner::GetLastStage() const {
   return RunUtil::IsBonusStage(m_iStageID) ? m_iLastStageIDBackup : m_iStageID;
 }
 
-// A stage that was gone back to may begin before the one that lies between.
+// The list isn't sorted: a stage that goes on after a bonus stage may have begun before that one.
 const RunSpawner::Entered* RunSpawner::FindEntered(IFloat fPositionX) const {
   const auto next =
       std::ranges::find_if(m_listEntered, [fPositionX](const Entered& stage) { return stage.fOffsetX > fPositionX; });

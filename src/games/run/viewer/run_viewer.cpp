@@ -1,5 +1,6 @@
 #include "games/run/viewer/run_viewer.h"
 
+#include <algorithm>
 #include <string>
 
 #include "engine/core/log.h"
@@ -36,7 +37,7 @@ void RunViewer::onEnable() {
     if (engine::SceneObject* result = templates.find("windows/run_viewer_result")) {
       templates.add("windows/resultPopup", *result);
     }
-    if (WindowManager* windows = WindowManager::Instance()) windows->OpenResultPopup();
+    WindowManager::OpenResultPopup();
     return true;
   };
 }
@@ -98,7 +99,7 @@ void RunViewer::OnPlay() {
   RunManager::g_bApplyInitialDistance = m_bApplyInitialDistance;
   RunManager::ReserveUserData({{player, m_eHero}});
   ReadyData items{.iPlayerID = player};
-  items.iParams.fill(m_bReadyItems ? 1 : 0);
+  std::ranges::fill(items.iParams, m_bReadyItems ? 1 : 0);
   RunManager::SetReadyData(items);
   world().loadScene("Run");
 }
@@ -149,7 +150,7 @@ void RunViewerResultPopup::SetResult(const RunGameResult& kResult) const {
 
 void RunViewerResultPopup::OnClickOK() {
   engine::World& scenes = world();
-  if (WindowManager* windows = WindowManager::Instance()) windows->CloseResultPopup();
+  WindowManager::CloseResultPopup();
   scenes.loadScene("Run");
 }
 

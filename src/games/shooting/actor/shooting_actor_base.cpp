@@ -126,7 +126,7 @@ void ShootingActorBase::Simulate() {
   m_kProcessInvalid.Step();
   m_kProcessColorChange.Step();
   m_kProcessFade.Step();
-  // What meets nobody any more needn't follow its body.
+  // A dead actor meets nobody, so the place where others would meet it needn't follow.
   if (GetMaxHP() >= IFloat::Zero && GetHP() <= IFloat::Zero && m_eState != eActorState::Escape) return;
   SetCollision();
 }
@@ -168,7 +168,7 @@ std::optional<IFloat> ShootingActorBase::GetYawToNearActor(const IVector3& vFrom
   return GetYaw(target->GetCollisionPos() - ShootingCamera::GetPositionFromHeight(vFrom));
 }
 
-// Who turns round and round counts on beyond a circle, and still takes the shorter way.
+// Takes the short way round. An actor that turns on and on may have angles beyond a full circle.
 IFloat ShootingActorBase::LerpAngle(IFloat fFrom, IFloat fTo, IFloat fTime) {
   const auto raise = [&] { (fFrom < fTo ? fFrom : fTo) += IFloat::MaxDeg; };
   if (IFloat::Abs(fFrom - fTo) >= IFloat::HalfMaxDeg) raise();

@@ -10,12 +10,10 @@
 #include "lockstep/actor/process_fx_auto_destroy.h"
 
 namespace client {
-namespace {
 
-template <class T>
-T* Take(std::string_view strEffect) {
-  return ObjectPoolingManager::HasPool(strEffect) ? ObjectPoolingManager::GetObjectFromQueue<T>(strEffect) : nullptr;
-}
+using ObjectPoolingManager::GetObjectFromQueueIfPooled;
+
+namespace {
 
 void Play(engine::ParticleSystem& kParticles, const ScrollingGround* kGround) {
   kParticles.object().setActive(true);
@@ -30,7 +28,7 @@ bool ShootingFXPlayer::PlayFX(std::string_view strEffect, const IVector3& vPos, 
     emitter->Emit(vPos.AsVector3(), qRot.AsQuaternion(), -1);
     return true;
   }
-  auto* particles = Take<engine::ParticleSystem>(strEffect);
+  auto* particles = GetObjectFromQueueIfPooled<engine::ParticleSystem>(strEffect);
   if (particles == nullptr) return false;
   particles->object().setPose(vPos.AsVector3(), qRot.AsQuaternion());
   particles->object().setLocalScale(engine::Vec3(fScale));
@@ -40,7 +38,7 @@ bool ShootingFXPlayer::PlayFX(std::string_view strEffect, const IVector3& vPos, 
 
 bool ShootingFXPlayer::PlayFX_Attach(std::string_view strEffect, engine::SceneObject* kParent, float fScale) {
   constexpr float kNoScale = 0.001f;
-  auto* particles = Take<engine::ParticleSystem>(strEffect);
+  auto* particles = GetObjectFromQueueIfPooled<engine::ParticleSystem>(strEffect);
   if (particles == nullptr) return false;
   particles->object().setParent(kParent, engine::Keep::Local);
   particles->object().setLocalPose(engine::Vec3(0), engine::kNoRotation, engine::Vec3(fScale < kNoScale ? 1 : fScale));
@@ -49,7 +47,7 @@ bool ShootingFXPlayer::PlayFX_Attach(std::string_view strEffect, engine::SceneOb
 }
 
 bool ShootingFXPlayer::PlayFX_UseFXParam(std::string_view strEffect, const engine::Vec3& vPos) {
-  auto* effect = Take<FXParamAnim>(strEffect);
+  auto* effect = GetObjectFromQueueIfPooled<FXParamAnim>(strEffect);
   if (effect == nullptr) return false;
   effect->object().setPose(vPos, engine::kNoRotation);
   effect->object().setActive(true);

@@ -232,7 +232,7 @@ void ShootingDataManager::LoadEnemyData() {
 std::vector<CacheData> ShootingDataManager::CacheShooting(std::span<const eHeroDefine> listHero) const {
   std::vector<CacheData> needed;
   const auto add = [&](eHeroDefine eHero) {
-    if (const std::vector<CacheData>* rows = Find(m_dicCacheData, eHero)) {
+    if (const std::vector<CacheData>* rows = engine::findKey(m_dicCacheData, eHero)) {
       needed.insert(needed.end(), rows->begin(), rows->end());
     }
   };

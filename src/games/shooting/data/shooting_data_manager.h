@@ -5,6 +5,7 @@
 #include <span>
 #include <vector>
 
+#include "engine/core/find.h"
 #include "foundation/effects/cache_manager.h"
 #include "foundation/singleton.h"
 #include "games/shooting/data/shooting_rows.h"
@@ -15,21 +16,18 @@ namespace client {
 class ShootingDataManager : public Singleton<ShootingDataManager> {
  public:
   ShootingDataManager();
-  const HeroData* GetHeroData(eHeroDefine eHero) const { return Find(m_dicHeroData, eHero); }
-  const BossData* GetBossData(std::int32_t iID) const { return Find(m_dicBossData, iID); }
-  const ChargeShieldData* GetChargeShieldData(std::int32_t iID) const { return Find(m_dicChargeShieldData, iID); }
-  const EnemyData* GetEnemyData(std::int32_t iID) const { return Find(m_dicEnemyData, iID); }
-  const ShootingItemData* GetItemData(std::int32_t iID) const { return Find(m_dicItemData, iID); }
-  const PatternGroup* GetPatternGroup(std::int32_t iID) const { return Find(m_dicPatternData, iID); }
+  const HeroData* GetHeroData(eHeroDefine eHero) const { return engine::findKey(m_dicHeroData, eHero); }
+  const BossData* GetBossData(std::int32_t iID) const { return engine::findKey(m_dicBossData, iID); }
+  const ChargeShieldData* GetChargeShieldData(std::int32_t iID) const {
+    return engine::findKey(m_dicChargeShieldData, iID);
+  }
+  const EnemyData* GetEnemyData(std::int32_t iID) const { return engine::findKey(m_dicEnemyData, iID); }
+  const ShootingItemData* GetItemData(std::int32_t iID) const { return engine::findKey(m_dicItemData, iID); }
+  const PatternGroup* GetPatternGroup(std::int32_t iID) const { return engine::findKey(m_dicPatternData, iID); }
   // What the pools must hold for a match of these heroes.
   std::vector<CacheData> CacheShooting(std::span<const eHeroDefine> listHero) const;
 
  private:
-  template <class Key, class Row>
-  static const Row* Find(const std::map<Key, Row>& dicRow, Key key) {
-    const auto found = dicRow.find(key);
-    return found == dicRow.end() ? nullptr : &found->second;
-  }
   void LoadPatternData();
   void LoadActorData();
   void LoadCacheData();

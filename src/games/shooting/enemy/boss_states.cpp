@@ -148,11 +148,10 @@ class BossState_Dead : public BossState {
         m_bDead(kActor.GetBossData().m_bDead),
         m_eAni(m_bDead ? Ani::ACTOR_ANISTATE_DEAD : Ani::ACTOR_ANISTATE_PHASE) {}
   void OnStart() override {
-    constexpr int kSound = 16;
     m_kActor.DoDead();
     ClearBullets();
     m_kActor.DoAnimationState(m_eAni);
-    if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayUISound(kSound, true);
+    SoundManager::PlayUISound(eUISound::Win, true);
     if (m_kActor.IsLanding()) return;
     m_kActor.SetRotationY(IFloat::HalfMaxDeg);
     m_kActor.SetTargetingPos(IVector3::Forward * IFloat::iTen);
@@ -195,7 +194,7 @@ class BossState_Despawn : public BossState {
   bool OnProcess() override { return m_kTimer.GetElapsedTime() < IFloat::iOne; }
 
  protected:
-  // One that was called clears no stage.
+  // The end of a boss that another one has called doesn't clear the stage.
   void Finish() override {
     if (m_kActor.IsStageBoss()) ShootingField::current().OnBossResultEnd();
     m_kActor.OnDespawn();

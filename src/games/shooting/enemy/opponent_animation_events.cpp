@@ -21,8 +21,7 @@ OpponentAnimationEvent::OpponentAnimationEvent() {
 
 void OpponentAnimationEvent::PlaySound(const AnimationEventData& kData, bool bCheckPlaying) {
   constexpr int kFirstChannel = 12;
-  SoundManager* sounds = SoundManager::Instance();
-  if (sounds) sounds->PlaySFX(kData.stringParameter, kData.intParameter + kFirstChannel, bCheckPlaying);
+  SoundManager::PlaySFX(kData.stringParameter, kData.intParameter + kFirstChannel, bCheckPlaying);
 }
 
 void OpponentAnimationEvent::PlayEffectAni(const AnimationEventData& kData) {

@@ -1,3 +1,4 @@
+#include "engine/core/find.h"
 #include "games/shooting/actor/shooting_field.h"
 #include "games/shooting/enemy/shooting_boss.h"
 #include "games/shooting/track/track_motion.h"
@@ -6,8 +7,7 @@
 namespace client {
 
 const ShootingBossMoveData* ShootingBoss::GetMoveData(std::int32_t iID) const {
-  const auto found = m_dicMoveData.find(iID);
-  return found == m_dicMoveData.end() ? nullptr : &found->second;
+  return engine::findKey(m_dicMoveData, iID);
 }
 
 void ShootingBoss::SetVelocity(const IVector3& vVelocity) {

@@ -6,10 +6,9 @@
 namespace client {
 
 void PlayStageMusic(const std::string& strBGM) {
-  SoundManager* sounds = SoundManager::Instance();
-  if (sounds == nullptr || strBGM.empty()) return;
-  if (strBGM == "off") return sounds->StopBGM(true);
-  sounds->PlayBGM(engine::toLowerAscii(strBGM), false, true);
+  if (strBGM.empty()) return;
+  if (strBGM == "off") return SoundManager::StopBGM(true);
+  SoundManager::PlayBGM(engine::toLowerAscii(strBGM), false, true);
 }
 
 }  // namespace client

@@ -181,7 +181,7 @@ void ShootingItem::Give(ShootingPlayer& kPlayer) const {
 void ShootingItem::OnPlayerContact(ShootingPlayer& kPlayer) {
   constexpr int kChannel = 21;
   ShootingFXPlayer::Instance().PlayFX(m_strHitFXName, m_vecPos, IQuaternion::Identity);
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySFX(m_strHitSFXName, kChannel, false, SFXVolume);
+  SoundManager::PlaySFX(m_strHitSFXName, kChannel, false, SFXVolume);
   Give(kPlayer);
   OnDespawn();
 }

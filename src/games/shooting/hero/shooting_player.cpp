@@ -151,7 +151,7 @@ void ShootingPlayer::ShowJetPack(bool bShow) const {
   if (JetPackRoot) JetPackRoot->setActive(bShow);
 }
 
-// Taking off may end with the hero's death.
+// Only while the hero fights: it may have died while it took off.
 void ShootingPlayer::SetHitPoint(bool bShow) {
   m_bHitPointActive = bShow && IsState(eActorState::Active);
   if (m_transHitPoint) m_transHitPoint->setActive(m_bHitPointActive);

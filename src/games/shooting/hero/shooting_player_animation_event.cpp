@@ -73,10 +73,9 @@ void ShootingPlayerAnimationEvent::OnSkillEffect(const AnimationEventData& kData
 
 void ShootingPlayerAnimationEvent::PlaySound(const AnimationEventData& kData, bool bCheckPlaying) const {
   constexpr int kFirstChannel = 10;
-  SoundManager* sounds = SoundManager::Instance();
-  if (sounds == nullptr || !m_kActor) return;
-  sounds->PlaySFX(kData.stringParameter, kData.intParameter + 2 * m_kActor->GetPlayerID() + kFirstChannel,
-                  bCheckPlaying, 1.5f);
+  if (!m_kActor) return;
+  SoundManager::PlaySFX(kData.stringParameter, kData.intParameter + 2 * m_kActor->GetPlayerID() + kFirstChannel,
+                        bCheckPlaying, 1.5f);
 }
 
 void ShootingPlayerAnimationEvent::PlaySFX(const AnimationEventData& kData) { PlaySound(kData, false); }

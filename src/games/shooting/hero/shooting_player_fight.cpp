@@ -166,7 +166,7 @@ bool ShootingPlayer::CheckCollision(ShootingActorBase& kOther, bool bBaseCheck) 
 
 // --- death ---
 
-// Who may go on finds something to begin with.
+// Leaves items around the place, for the player's next hero to begin with.
 void ShootingPlayer::DoDead() {
   struct Left {
     std::int32_t iAngle, iItemID;

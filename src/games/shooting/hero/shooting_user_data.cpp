@@ -7,6 +7,11 @@
 #include "net/web/recv_global_data.h"
 
 namespace client {
+namespace {
+
+constexpr auto kAddLife = static_cast<std::int32_t>(eShootingReadyItemIndex::AddLife);
+
+}  // namespace
 
 // Once it is gone, the same hero may play for somebody else.
 ShootingPlayer* ShootingUserData::GetPlayerUnit() const {
@@ -25,13 +30,13 @@ void ShootingUserData::LeavePlayerUnit(const ShootingPlayer& kPlayerUnit) {
 
 // --- what was brought along ---
 
-void ShootingUserData::SetParams(const std::array<std::int32_t, 6>& iParams) {
+void ShootingUserData::SetParams(const ReadyParams& iParams) {
   m_iParams = iParams;
-  m_iLife = iParams.back() + 1;
+  m_iLife = iParams.Get(kAddLife) + 1;
 }
 
 std::int32_t ShootingUserData::GetParam(std::int32_t iItem) const {
-  return iItem >= 1 && iItem <= 5 ? m_iParams[static_cast<std::size_t>(iItem - 1)] : 0;
+  return iItem == kAddLife ? 0 : m_iParams.Get(iItem);
 }
 
 void ShootingUserData::UseReadyItem(eShootingReadyItemIndex eItem, bool bSuccess) {

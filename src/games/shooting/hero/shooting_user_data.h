@@ -1,11 +1,11 @@
 #pragma once
 
-#include <array>
 #include <cstdint>
 
 #include "engine/core/ref.h"
 #include "games/shooting/data/shooting_types.h"
 #include "net/web/chosen_play.h"
+#include "net/web/ready_params.h"
 
 namespace client {
 
@@ -23,8 +23,8 @@ class ShootingUserData {
   void SetPlayerUnit(ShootingPlayer& kPlayerUnit);
   void LeavePlayerUnit(const ShootingPlayer& kPlayerUnit);  // to another player's next life
 
-  void SetParams(const std::array<std::int32_t, 6>& iParams);  // levels and counts of the ready items
-  std::int32_t GetParam(std::int32_t iItem) const;             // of the first five, from 1; else 0
+  void SetParams(const ReadyParams& iParams);
+  std::int32_t GetParam(std::int32_t iItem) const;  // by its number; 0 for lives, which are counted apart
   void UseReadyItem(eShootingReadyItemIndex eItem, bool bSuccess);
 
   void AddLife(std::int32_t iAdd);
@@ -50,7 +50,7 @@ class ShootingUserData {
   std::int32_t m_iContinueCount = 0;
   bool m_bGameOver = false;
   engine::Ref<ShootingPlayer> m_kPlayerUnit;
-  std::array<std::int32_t, 6> m_iParams{};
+  ReadyParams m_iParams;
   bool m_bUseAutoFire = false;  // in all further lives, too
 };
 

@@ -64,7 +64,7 @@ void ShootingEnemyState::SetUIShootingEnemyState(ShootingEnemy& kActor) {
   object().setActive(true);
 }
 
-// Who lives has something left.
+// An enemy that lives always shows a bit of its bar.
 void ShootingEnemyState::UpdateEnemyState() {
   constexpr float kLeast = 0.1f;
   if (!m_kActor) return;
@@ -154,9 +154,8 @@ void ShootingChargeState::UpdateChargePosition() {
   const engine::Camera* camera = engine::Camera::main(world());
   const engine::SceneObject* bar = m_kBar.GetObject();
   if (!m_kActor || camera == nullptr || bar == nullptr) return;
-  engine::Vec3 forward = camera->object().forward();
-  forward.y = 0;
-  const engine::Vec3 place = m_kActor->GetPosition().AsVector3() - glm::normalize(forward) * kBehind;
+  const engine::Vec3 behind = -engine::flatDirection(camera->object().forward()) * kBehind;
+  const engine::Vec3 place = m_kActor->GetPosition().AsVector3() + behind;
   const engine::Vec2 corner = camera->pixelCorner(), screen = camera->pixelSize();
   const auto* widget = bar->get<engine::Widget>();
   const float unit = screen.y / engine::UiRoot::kHeight;

@@ -15,8 +15,7 @@ std::int32_t ShootingReady::GetParam(std::int32_t iSlot) const {
 
 void ShootingReady::PlayUseSound() const {
   constexpr int kChannel = 21;
-  SoundManager* sounds = SoundManager::Instance();
-  if (sounds && !m_strUseItemSFX.empty()) sounds->PlaySFX(m_strUseItemSFX, kChannel, false, 1.5f);
+  if (!m_strUseItemSFX.empty()) SoundManager::PlaySFX(m_strUseItemSFX, kChannel, false, 1.5f);
 }
 
 }  // namespace client

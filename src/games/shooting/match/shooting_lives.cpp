@@ -2,8 +2,10 @@
 #include <string>
 #include <utility>
 
+#include "engine/core/find.h"
 #include "engine/core/log.h"
 #include "engine/scene/world.h"
+#include "foundation/callbacks.h"
 #include "foundation/object_pooling_manager.h"
 #include "games/shooting/data/shooting_data_manager.h"
 #include "games/shooting/enemy/shooting_boss.h"
@@ -13,6 +15,7 @@
 #include "lockstep/play/input_control.h"
 #include "lockstep/play/lockstep_manager.h"
 #include "net/web/common_web_packet_process.h"
+#include "net/web/web_operations.h"
 #include "ui/window_manager.h"
 
 // The players: how they come, lose a life, return, and at last are out. What the server or a player decides goes
@@ -29,8 +32,7 @@ bool IsMine(std::int32_t iPlayerID) { return iPlayerID == LockStepManager::ms_iM
 // --- who plays ---
 
 ShootingManager::User* ShootingManager::FindUser(std::int32_t iPlayerID) {
-  const auto found = std::ranges::find(m_listUser, iPlayerID, [](const User& u) { return u.kData->GetPlayerID(); });
-  return found == m_listUser.end() ? nullptr : &*found;
+  return engine::findBy(m_listUser, iPlayerID, [](const User& u) { return u.kData->GetPlayerID(); });
 }
 
 ShootingUserData* ShootingManager::GetUserData(std::int32_t iPlayerID) const {
@@ -107,7 +109,8 @@ IVector3 ShootingManager::GetPlayerStartPoint(const User& kUser) const {
 
 // --- a hero has died ---
 
-// Not for somebody who has left meanwhile, and for who has moved up in their place.
+// Calls the function after a time. Not if the player has left meanwhile, though somebody else may have his number by
+// then.
 template <class Process>
 void ShootingManager::After(IFloat fDuration, std::int32_t iPlayerID,
                             void (ShootingManager::*funcOnEnd)(std::int32_t)) {
@@ -129,9 +132,8 @@ void ShootingManager::OnPlayerDespawn(std::int32_t iPlayerID) {
     if (std::exchange(*told, true) || !self || !LockStepManager::Instance) return;
     LockStepManager::Instance->AddUseReadyItemAction(kAddLife, bSuccess);
   };
-  constexpr std::int32_t kSpend = 2;
   CommonWebPacketProcess::Instance()->Send_Packet_UserAdParam(
-      kSpend, [tell] { tell(true); }, [tell] { tell(false); });
+      packet::AdItemUsed, [tell] { tell(true); }, [tell] { tell(false); });
 }
 
 // The other device may claim anything: nobody returns who is there, or about to come.
@@ -176,12 +178,9 @@ void ShootingManager::SetGameOver(std::int32_t iPlayerID) {
   const auto goOn = [] {
     if (LockStepManager::Instance) LockStepManager::Instance->AddGameOverContinue();
   };
-  const auto end = [self = engine::Ref(this)] {
-    if (self) self->OnGameResult();
-  };
-  WindowManager* windows = WindowManager::Instance();
+  const auto end = IfAlive(this, &ShootingManager::OnGameResult);
   const bool asked =
-      user->EnableContinue() && windows && windows->OpenContinuePopup(user->GetEnableContinueCount(), goOn, end);
+      user->EnableContinue() && WindowManager::OpenContinuePopup(user->GetEnableContinueCount(), goOn, end);
   if (!asked) OnGameResult();
 }
 
@@ -199,12 +198,12 @@ void ShootingManager::OnGameResult() {
 void ShootingManager::OnPlayerGameOver(std::int32_t iPlayerID) {
   GetUserData(iPlayerID)->SetGameOver();
   if (!IsMine(iPlayerID)) return;
-  if (WindowManager* windows = WindowManager::Instance()) windows->OpenResultPopup();
+  WindowManager::OpenResultPopup();
 }
 
 // --- a player has left ---
 
-// Who comes after them moves up. The number of that hero has changed already.
+// The players after the one who has left get lower numbers. The hero's own number has changed already.
 void ShootingManager::DeletePlayer(int iPlayerID) {
   const User* gone = FindUser(iPlayerID);
   if (gone == nullptr) return;

@@ -123,9 +123,7 @@ void ShootingManager::SpawnItem(std::int32_t iItemID, const IVector3& vPos, eHer
     eOwner = ChooseOwner(*row);
     if (eOwner == eHeroDefine::None) return;
   }
-  const std::string resource = row->GetResourceName(eOwner);
-  if (!ObjectPoolingManager::HasPool(resource)) return;
-  auto* item = ObjectPoolingManager::GetObject<ShootingItem>(resource);
+  auto* item = ObjectPoolingManager::GetObjectIfPooled<ShootingItem>(row->GetResourceName(eOwner));
   if (item == nullptr) return;
   item->LogicInit(*row, vPos, bHovering);
   item->OnSpawn();

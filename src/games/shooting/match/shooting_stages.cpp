@@ -109,7 +109,7 @@ void ShootingManager::OnBossDead() {
   } else if (m_kBoss->GetExistFlyDeadAni()) {
     ChangeChunkSpeed(IFloat::Zero, IFloat::iOne);
   }
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->StopBGM(true);
+  SoundManager::StopBGM(true);
   if (ChunkItem* arena = m_kSpawner->GetBossChunk()) arena->InvisibleLimit();
 }
 

@@ -63,10 +63,8 @@ void ShootingBullet::SpawnInit() {
 void ShootingBullet::OnSpawn() {
   ShootingActorBase::OnSpawn();
   ShootingField::current().OnSpawnBullet(*this);
-  if (SoundManager* sounds = SoundManager::Instance()) {
-    sounds->PlaySFX(m_strStartSFXName, GetSFXChannel() * 4 + (m_eTeam == eTeam::Enemy ? 1 : 0), SFXPlayingCheck,
-                    StartVolume);
-  }
+  SoundManager::PlaySFX(m_strStartSFXName, GetSFXChannel() * 4 + (m_eTeam == eTeam::Enemy ? 1 : 0), SFXPlayingCheck,
+                        StartVolume);
 }
 
 void ShootingBullet::OnDespawn() {
@@ -229,10 +227,8 @@ void ShootingBullet::DoDamage(IFloat fDamage, ShootingActorBase* kAttacker, IFlo
     ShootingFXPlayer::Instance().PlayFX(m_strHitFXName, ShootingCamera::GetPositionFromHeight(m_vPosition, height),
                                         GetRotation());
   }
-  if (SoundManager* sounds = SoundManager::Instance()) {
-    const bool firstPlayer = m_eTeam == eTeam::Player && GetSFXChannel() == 0;
-    sounds->PlaySFX(m_strHitSFXName, firstPlayer ? 2 : 3, SFXPlayingCheck, HitVolume);
-  }
+  const bool firstPlayer = m_eTeam == eTeam::Player && GetSFXChannel() == 0;
+  SoundManager::PlaySFX(m_strHitSFXName, firstPlayer ? 2 : 3, SFXPlayingCheck, HitVolume);
   if (GetHP() <= IFloat::Zero && !byBody) m_bKilled = true;
 }
 

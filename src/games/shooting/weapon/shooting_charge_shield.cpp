@@ -250,9 +250,7 @@ void ShootingChargeShield::DoDamage(IFloat fDamage, ShootingActorBase* kAttacker
 }
 
 void ShootingChargeShield::PlaySFX(const std::string& strSound, int iChannel, bool bCheckPlaying) const {
-  if (SoundManager* sounds = SoundManager::Instance()) {
-    sounds->PlaySFX(strSound, iChannel + GetPlayerChannel(), bCheckPlaying);
-  }
+  SoundManager::PlaySFX(strSound, iChannel + GetPlayerChannel(), bCheckPlaying);
 }
 
 // --- its look ---

@@ -34,7 +34,7 @@ void ShootingDeadPhase::SetDeadPhaseData(ShootingActorBase& kDead) {
     const ShootingActorBase* body = owner->GetActorType() == eActorType::Actor ? owner : owner->GetOwnerBody();
     if (body) m_fDamageFactor = body->GetDamageFactorValue();
   }
-  SpawnInit();  // and once more as it appears: only then do bullets know how near this magnet was
+  SpawnInit();  // again when it appears: only that tells the bullets how near this magnet is
 }
 
 void ShootingDeadPhase::SpawnInit() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/find.h"
 #include "engine/render/assets.h"
 #include "engine/scene/description.h"
 #include "engine/scene/scene_object.h"
@@ -46,10 +47,7 @@ void VoxelWorldActorManager::ClearUnusedResources() {
 // --- who is there ---
 
 VoxelWorldActorBase* VoxelWorldActorManager::GetActor(std::int64_t lIdx) const {
-  for (const engine::Ref<VoxelWorldActorBase>& actor : m_listActor) {
-    if (actor && actor->GetIdx() == lIdx) return actor.get();
-  }
-  return nullptr;
+  return engine::findWhere(m_listActor, [lIdx](const auto& actor) { return actor && actor->GetIdx() == lIdx; });
 }
 
 std::vector<VoxelWorldActorBase*> VoxelWorldActorManager::GetActorList() const {
@@ -86,7 +84,7 @@ void VoxelWorldActorManager::CreatePlayerActor(engine::Vec3 vecPosition, float f
   m_kPlayer->SetCustomData(data.m_kUserCustomData.value_or(MMOCustomUtility::GetDefaultUserCustomData()), true);
   m_kPlayer->SetSpawnPosition(vecPosition);
   m_kPlayer->SetCameraRotateYaw(fRotate);
-  if (SoundManager* sounds = SoundManager::Instance()) sounds->AudioListenerChange(m_kPlayer->object());
+  SoundManager::AudioListenerChange(m_kPlayer->object());
   m_kPlayer->SpawnActor();
   AttachCamera(m_kPlayer->GetIdx());
 }

@@ -173,7 +173,7 @@ void VoxelWorldActorBase::onFrame() {
 
 void VoxelWorldActorBase::TransformUpdate() {
   const engine::Vec3 position = object().position();
-  const engine::Vec3 way{position.x - m_vecLastPosition.x, 0, position.z - m_vecLastPosition.z};
+  const engine::Vec3 way = engine::flat(position - m_vecLastPosition);
   if (m_bMove && way != engine::Vec3(0)) {
     const float angle = engine::signedAngle(object().forward(), way, engine::kUp);
     m_fDirectionAngle = angle < 0 ? angle + 360 : angle;

@@ -1,13 +1,12 @@
 #include "games/voxel/actors/voxel_world_analog_move_handler.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "engine/scene/description.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/ui_camera.h"
-#include "engine/ui/ui_root.h"
 #include "engine/ui/widget.h"
+#include "ui/widgets/stick_knob.h"
 
 namespace client {
 
@@ -27,10 +26,6 @@ std::optional<engine::Vec2> VoxelWorld_AnalogMovehandler::PlaceOf(engine::Vec2 v
   return camera ? camera->pointOn(object(), vPixels) : std::nullopt;
 }
 
-void VoxelWorld_AnalogMovehandler::PlaceKnob(engine::Vec2 vOffset) {
-  if (m_kArrow) m_kArrow->setLocalPosition({vOffset, 0});
-}
-
 bool VoxelWorld_AnalogMovehandler::CheckInputPress(engine::Vec2 vPixels) const {
   const std::optional<engine::Vec2> place = PlaceOf(vPixels);
   return place && m_kArea && object().active() && m_kArea->area().contains(*place);
@@ -39,22 +34,20 @@ bool VoxelWorld_AnalogMovehandler::CheckInputPress(engine::Vec2 vPixels) const {
 void VoxelWorld_AnalogMovehandler::OnInputPress(engine::Vec2 vPixels) {
   m_vStartLocalPos = PlaceOf(vPixels).value_or(engine::Vec2(0));
   if (m_vMoveObject) m_vMoveObject->setLocalPosition({m_vStartLocalPos, 0});
-  PlaceKnob(engine::Vec2(0));
+  PlaceKnob(m_kArrow);
 }
 
 std::optional<int> VoxelWorld_AnalogMovehandler::OnInputDrag(engine::Vec2 vPixels) {
-  const engine::UiRoot* root = engine::UiRoot::first();
-  const float unit = root ? root->unit() : 1;
   const engine::Vec2 way = PlaceOf(vPixels).value_or(m_vStartLocalPos) - m_vStartLocalPos;
-  const float length = glm::length(way);
-  const bool steers = length * unit >= m_fDragThreshold;
-  PlaceKnob(steers ? way * std::min(1.0f, StickMaxFar / unit / length) : engine::Vec2(0));
-  if (!steers) return std::nullopt;
+  if (PlaceKnob(m_kArrow, way, StickMaxFar) < m_fDragThreshold) {
+    PlaceKnob(m_kArrow);
+    return std::nullopt;
+  }
   return engine::roundToInt(std::atan2(way.x, way.y) * engine::kRadToDeg);
 }
 
 void VoxelWorld_AnalogMovehandler::OnInputRelease() {
-  PlaceKnob(engine::Vec2(0));
+  PlaceKnob(m_kArrow);
   if (m_vMoveObject) m_vMoveObject->setLocalPosition(m_vMoveObjectStartPos);
 }
 

@@ -26,7 +26,6 @@ class VoxelWorld_AnalogMovehandler : public engine::Component {
 
  private:
   std::optional<engine::Vec2> PlaceOf(engine::Vec2 vPixels) const;
-  void PlaceKnob(engine::Vec2 vOffset);
 
   // In world units: how far the knob goes, and how far the finger may stray without meaning anything.
   float StickMaxFar = 0.26f;

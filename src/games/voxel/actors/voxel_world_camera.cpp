@@ -20,7 +20,7 @@ using engine::Vec3;
 constexpr float kPitchFromBehind = 40;
 constexpr float kZoomEase = 10;      // a second
 constexpr float kBallRadius = 0.1f;  // that must have room between actor and camera
-constexpr float kRise = 3;           // so far below its goal it first rises
+constexpr float kRise = 3;           // when it has to rise farther than this, it first jumps up to there
 constexpr float kRiseTime = 0.25f;
 
 float SineShare(float fElapsed, float fDuration) {

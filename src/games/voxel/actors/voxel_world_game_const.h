@@ -18,7 +18,4 @@ struct VoxelWorldGameConst {
   static constexpr int ms_iMagmaDamage = 2;
 };
 
-// What players tell each other. Hide-and-seek has other meanings for the last two.
-enum class eVoxelWorldActor_Action : std::uint8_t { None, Spawn, Damage, Die, Pick, PickBlock, ChangeBlock, Attack };
-
 }  // namespace client

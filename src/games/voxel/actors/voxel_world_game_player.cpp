@@ -11,6 +11,7 @@
 #include "games/voxel/actors/voxel_world_game_const.h"
 #include "games/voxel/world/block_voxel_world.h"
 #include "net/socket/async_update.h"
+#include "net/socket/room_values.h"
 #include "net/socket/tcp_packet_send.h"
 
 // How the player moves, is hurt and comes back.
@@ -192,8 +193,7 @@ void VoxelWorldGamePlayer::OnDropDamage() {
 }
 
 void VoxelWorldGamePlayer::UpdateMagmaDamage() {
-  if (!m_bOnMagma || m_kMagmaDamageTimer.GetElapsedTime() < VoxelWorldGameConst::ms_fMagmaDamageTime) return;
-  m_kMagmaDamageTimer.Reset();
+  if (!m_bOnMagma || !Every(VoxelWorldGameConst::ms_fMagmaDamageTime, m_kMagmaDamageTimer)) return;
   DoDamage(VoxelWorldGameConst::ms_iMagmaDamage);
 }
 
@@ -242,8 +242,7 @@ void VoxelWorldGamePlayer::SendMoveStop() {
 }
 
 void VoxelWorldGamePlayer::SendTransform() {
-  if (m_kPacketTimer.GetElapsedTime() < VoxelWorldGameConst::ms_fPacketSendTime) return;
-  m_kPacketTimer.Reset();
+  if (!Every(VoxelWorldGameConst::ms_fPacketSendTime, m_kPacketTimer)) return;
   if (!VoxelGame::current().IsNetworkConnect()) return;
   TcpPacketSend::Send_MMOGAME_TRANSFORM_SYNC_REQ(object().position(), object().rotation());
 }

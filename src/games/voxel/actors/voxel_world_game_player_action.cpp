@@ -7,6 +7,7 @@
 #include "games/voxel/actors/voxel_world_game_const.h"
 #include "games/voxel/actors/voxel_world_game_player.h"
 #include "games/voxel/blocks/voxel_world_data_manager.h"
+#include "net/socket/room_values.h"
 #include "tables/string_manager.h"
 #include "village/signs/mmo_toast.h"
 

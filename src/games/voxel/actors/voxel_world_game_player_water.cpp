@@ -27,7 +27,8 @@ void VoxelWorldGamePlayer::SwimUp() {
   if (m_eState != State::Drop) DoJump();
 }
 
-// Who wades out stays in the water, as it were, until the ground ends; but on dry ground one jumps as anywhere.
+// Whoever wades out of the water counts as swimming until the water no longer reaches the knees; from then on one jumps
+// as anywhere on the ground.
 bool VoxelWorldGamePlayer::IsAshore() const { return CheckOnGround() && !IsWading(); }
 
 bool VoxelWorldGamePlayer::IsWading() const {

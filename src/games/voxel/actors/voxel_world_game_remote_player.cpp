@@ -5,6 +5,7 @@
 #include "engine/scene/world.h"
 #include "games/voxel/actors/voxel_game.h"
 #include "games/voxel/actors/voxel_world_game_const.h"
+#include "net/socket/room_values.h"
 
 namespace client {
 namespace {

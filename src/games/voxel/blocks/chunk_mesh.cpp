@@ -97,7 +97,8 @@ class MeshMaker {
     return {uShade, part(kFace.vWay.x), part(kFace.vWay.y), part(kFace.vWay.z)};
   }
 
-  // Seen through the gaps of the face before them, and not by who stands inside.
+  // A second, darker face behind the first: it shows through the gaps between the leaves, but not to somebody who
+  // stands inside.
   void AddInnerLeaves(IVec3 vBlock, const Face& kFace, const BlockLook& kLook) {
     constexpr float kDepth = 0.14f;
     constexpr std::uint8_t kShade = 130;

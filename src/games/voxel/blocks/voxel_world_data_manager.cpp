@@ -6,6 +6,7 @@
 #include <string_view>
 #include <utility>
 
+#include "engine/core/find.h"
 #include "engine/core/log.h"
 #include "engine/data/xml.h"
 #include "tables/game_data_util.h"
@@ -64,8 +65,7 @@ void VoxelWorldDataManager::AddBlock(const engine::Xml& kRow) {
 }
 
 const BlockInfo* VoxelWorldDataManager::GetBlockData(BlockVoxel_BlockType eType) const {
-  const auto found = std::ranges::find(m_listBlockInfo, eType, &BlockInfo::blockType);
-  return found != m_listBlockInfo.end() ? &*found : nullptr;
+  return engine::findBy(m_listBlockInfo, eType, &BlockInfo::blockType);
 }
 
 std::shared_ptr<const BlockLooks> VoxelWorldDataManager::MakeLooks() const {

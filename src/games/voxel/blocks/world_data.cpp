@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cstddef>
 
+#include "engine/core/find.h"
+
 namespace client {
 
 using enum BlockVoxel_BlockType;
@@ -16,8 +18,7 @@ constexpr IVec3 WayOf(int iNumber) { return IVec3{iNumber % 3, iNumber / 3 % 3, 
 }  // namespace
 
 BlockVoxel_ChunkData* WorldData::GetChunkData(IVec3 vBlock) const {
-  const auto found = chunkDataDictionary.find(ChunkPositionFromBlockCoords(vBlock));
-  return found != chunkDataDictionary.end() ? found->second.get() : nullptr;
+  return engine::findKey(chunkDataDictionary, ChunkPositionFromBlockCoords(vBlock));
 }
 
 BlockVoxel_BlockType WorldData::GetBlock(IVec3 vBlock, BlockVoxel_BlockType eUnknown) const {
@@ -48,7 +49,7 @@ std::vector<const BlockVoxel_ChunkData*> WorldData::GetEdgeNeighbourChunk(IVec3 
   std::vector<const BlockVoxel_ChunkData*> neighbours;
   for (int i = 0; i < kWays; ++i) {
     const BlockVoxel_ChunkData* chunk = GetChunkData(vBlock + WayOf(i));
-    const bool isKnown = chunk == own || std::ranges::find(neighbours, chunk) != neighbours.end();
+    const bool isKnown = chunk == own || engine::contains(neighbours, chunk);
     if (chunk && !isKnown) neighbours.push_back(chunk);
   }
   return neighbours;

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <cstddef>
 
+#include "engine/core/find.h"
 #include "engine/scene/description.h"
 
 namespace client {
@@ -88,14 +89,14 @@ void AddLeaves(const VoxelColumn& kColumn, int iHeight, int iReach) {
   }
 }
 
-// Whatever else is to come may still stand there.
+// Answers false in any case, so that the rules after this one may still put something there.
 bool PlantTree(const Layer& kLayer, const VoxelColumn& kColumn, int) {
   const BlockVoxel_ChunkData& chunk = kColumn.kChunk;
   const int ground = kColumn.iSurface;
   if (chunk.worldPosition.y < 0 || static_cast<float>(ground) >= kLayer.terrainHeightLimit) return false;
   const IVec2 place{kColumn.x + chunk.worldPosition.x, kColumn.z + chunk.worldPosition.z};
   const std::vector<IVec2>& places = chunk.treeData.treePositions;
-  if (std::ranges::find(places, place) == places.end() || kColumn.Get(ground) != Grass_Dirt) return false;
+  if (!engine::contains(places, place) || kColumn.Get(ground) != Grass_Dirt) return false;
   kColumn.Set(ground, Dirt);
   for (int i = 1; i <= kTrunkHeight; ++i) kColumn.Set(ground + i, TreeTrunk);
   for (int reach = 2; reach >= 0; --reach) AddLeaves(kColumn, ground + kTrunkHeight + 3 - reach, reach);

@@ -39,8 +39,7 @@ void LeaveAfterDialog(VoxelWorldGameManager& kGame, ePopupType eType, std::int64
   const auto leave = [game = engine::Ref<VoxelWorldGameManager>(&kGame)] {
     if (game) game->OnButtonExitOK();
   };
-  WindowManager* windows = WindowManager::Instance();
-  if (!windows || !windows->OpenDialogPopup(eType, lMessage, leave)) kGame.OnButtonExitOK();
+  if (!WindowManager::OpenDialogPopup(eType, lMessage, leave)) kGame.OnButtonExitOK();
 }
 
 }  // namespace
@@ -92,9 +91,8 @@ bool VoxelWorldGameManager::IsOwn(std::int64_t lIdx) { return lIdx == RecvGlobal
 engine::Routine VoxelWorldGameManager::ProcessStart() {
   AsyncUpdate::StopActionCheckTime();
   MMOResourceTableManager::Instance().Initialize();
-  SoundManager* sounds = SoundManager::Instance();
-  sounds->StopENVAll();
-  sounds->PlayBGM_MMO(m_strBGM, false);
+  SoundManager::StopENVAll();
+  SoundManager::PlayBGM_MMO(m_strBGM, false);
   VoxelWorldDataManager::Init(GetTables());
   OnTablesLoaded();
   co_await ProcessPools();
@@ -159,7 +157,7 @@ void VoxelWorldGameManager::OnButtonExit() {
 void VoxelWorldGameManager::OnButtonExitOK() {
   AsyncUpdate::ms_bUpdatePause = false;
   AsyncUpdate::GiveUp();
-  if (WindowManager* windows = WindowManager::Instance()) windows->CloseDialoguePopup(false);
+  WindowManager::CloseDialoguePopup(false);
   VillageFade::Out([bNetwork = m_bNetworkConnect] {
     if (bNetwork) SceneChanger::ChangeScene("ServerConnect");
   });

@@ -25,7 +25,7 @@ struct MadeChunk {
   bool bFileRefused;
 };
 
-// Where a file keeps what players have built, the land still tells how high the water stands.
+// The land is made even where a file has what players have built: the file doesn't tell how high the water stands.
 MadeChunk MakeChunk(const std::string& strFile, const BlockVoxelTerrainGenerator& kTerrain,
                     const BlockVoxelTerrainGenerator::BiomePoints& listPoint, IVec2 vSeed,
                     BlockVoxel_ChunkData kChunk) {

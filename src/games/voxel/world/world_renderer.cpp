@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "engine/core/find.h"
 #include "engine/core/tasks.h"
 #include "engine/scene/component.h"
 #include "engine/scene/scene_object.h"
@@ -73,8 +74,7 @@ BlockVoxelChunkRenderer* BlockVoxelWorldRenderer::TakeRenderer() {
 }
 
 BlockVoxelChunkRenderer* BlockVoxelWorldRenderer::GetChunkRenderer(IVec3 vOrigin) const {
-  const auto found = chunkDictionary.find(vOrigin);
-  return found != chunkDictionary.end() ? found->second.get() : nullptr;
+  return engine::findKey(chunkDictionary, vOrigin);
 }
 
 // --- changes ---
@@ -100,7 +100,7 @@ void BlockVoxelWorldRenderer::StartUpdate(const BlockVoxel_ChunkData& kChunk, st
   });
 }
 
-// Whose blocks were changed is never forgotten, so nobody waits for a chunk that is.
+// A chunk that was changed is never forgotten, so that nobody waits for a picture that doesn't come.
 void BlockVoxelWorldRenderer::FinishUpdate(IVec3 vOrigin) {
   std::vector<CommonCallBack>& waiting = m_dicUpdate[vOrigin];
   const BlockVoxel_ChunkData* chunk = m_kWorld.GetChunkData(vOrigin);

@@ -1,10 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "app/application.h"
 #include "games/run/match/run_manager.h"
 #include "lobby/common_game_manager_util.h"
 #include "lockstep/play/lockstep_manager.h"
-#include "tests/own_folder.h"
+#include "tests/client_in_scene.h"
 
 namespace client {
 namespace {
@@ -38,13 +37,7 @@ class StagesTest : public testing::TestWithParam<int> {
   static RunPlayer* me() { return RunManager::Instance() ? RunManager::Instance()->GetMyPlayer() : nullptr; }
 
   static constexpr float kFrame = 0.04f;
-  OwnFolder folder;
-  Application application{{.options = {.offscreen = true, .scene = "Run"},
-                           .content = CLIENT_CONTENT,
-                           .files = folder.path,
-                           .window = false,
-                           .sound = false,
-                           .clock = engine::Clock::Source::Manual}};
+  ClientInScene application{"Run"};
 };
 
 TEST_P(StagesTest, ADemonstrationComesUnhurtToTheBonusStageAndBack) {

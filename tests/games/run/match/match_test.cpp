@@ -4,7 +4,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/sprite_widget.h"
 #include "games/run/match/run_manager.h"
-#include "games/run/ready_item_texts.h"
+#include "lobby/common_game_manager_util.h"
 #include "lobby/continue_popup.h"
 #include "net/web/recv_global_data.h"
 #include "tables/data_manager.h"
@@ -23,7 +23,7 @@ class RunPlay : public PlayedMatch {
   static RunManager& game() { return *RunManager::Instance(); }
   static RunPlayer& me() { return *game().GetMyPlayer(); }
   static bool runs() { return me().GetState() == State::Active; }
-  static bool isOver() { return WindowManager::Instance()->GetWindow(eWindow::Result) != nullptr; }
+  static bool isOver() { return WindowManager::GetWindow(eWindow::Result) != nullptr; }
 
   const engine::SceneObject& shown(const char* strPath) { return *world().findObject("PlayerState")->find(strPath); }
   std::string stage() { return world().findObject("Label_Stage")->get<engine::Label>()->text(); }
@@ -128,15 +128,16 @@ TEST(RunGame, TheScreenShowsTheOwnRunner) {
 
 TEST(RunGame, TheLobbyTellsWhatEachLevelOfAReadyItemGives) {
   RunPlay device;
+  ChosenGame::ms_iGameIndex = static_cast<std::int32_t>(eGameDefine::Run);
   for (std::int32_t hero = 0; hero < 4; ++hero) {
     ChosenPlay::ms_iSelectCharacter = hero;
     for (std::int32_t item = 0; item < 4; ++item) {
-      const std::string text = GetRunReadyItemDesc(item, 2);
+      const std::string text = CommonGameManagerUtil::GetNowGameReadyItemDesc(item, 1);
       EXPECT_EQ(text.find('{'), std::string::npos) << text;
-      EXPECT_NE(text, GetRunReadyItemDesc(item, 3));
+      EXPECT_NE(text, CommonGameManagerUtil::GetNowGameReadyItemDesc(item, 2));
     }
   }
-  ChosenPlay::ms_iSelectCharacter = 0;
+  ChosenPlay::ms_iSelectCharacter = ChosenGame::ms_iGameIndex = 0;
 }
 
 }  // namespace

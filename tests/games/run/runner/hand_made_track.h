@@ -10,6 +10,7 @@
 
 #include "engine/scene/world.h"
 #include "tests/games/run/test_match.h"
+#include "tests/until.h"
 
 // Real runners on tracks made by hand: even ground, with gaps and blocks where a test puts them.
 namespace client {
@@ -28,7 +29,7 @@ struct RunnerTest : testing::Test {
 
   struct Who {
     eHeroDefine hero = eHeroDefine::Zunder;
-    std::array<std::int32_t, 6> readyItems{};
+    ReadyParams readyItems{};
     RunPlayer::Start start{};
   };
   RunPlayer& runner(const Who& who);  // one more; runs from the next frame on
@@ -42,8 +43,7 @@ struct RunnerTest : testing::Test {
   void seconds(float time) { frames(static_cast<int>(time * 50)); }
   template <class Condition>
   bool until(Condition condition, float time) {
-    for (int left = static_cast<int>(time * 50); left > 0 && !condition(); --left) frame();
-    return condition();
+    return happensWithin(time, 1 / 50.0f, condition, [this] { frame(); });
   }
   bool becomes(const RunPlayer& who, PlayerState state, float time = 5) {
     return until([&] { return who.GetState() == state; }, time);

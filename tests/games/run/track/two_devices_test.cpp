@@ -5,13 +5,12 @@
 #include <cstdint>
 #include <vector>
 
-#include "app/application.h"
 #include "fixed/delphi_random.h"
 #include "games/run/match/run_manager.h"
 #include "games/run/runner/run_player.h"
 #include "lockstep/play/lockstep_manager.h"
 #include "lockstep/state_hash.h"
-#include "tests/own_folder.h"
+#include "tests/client_in_scene.h"
 
 namespace client {
 namespace {
@@ -34,14 +33,8 @@ struct Stubborn {
 
 // Two children who press whatever they find: the state after each game frame.
 std::vector<std::uint64_t> play(const Device& device, int minutes) {
-  const OwnFolder folder;
   RunManager::ReserveUserData({{0, eHeroDefine::Zunder}, {1, eHeroDefine::Pemma}});
-  Application application{{.options = {.offscreen = true, .scene = "Run"},
-                           .content = CLIENT_CONTENT,
-                           .files = folder.path,
-                           .window = false,
-                           .sound = false,
-                           .clock = engine::Clock::Source::Manual}};
+  ClientInScene application{"Run"};
   while (!LockStepManager::ms_startGame) {
     LockStepManager::ms_iMyPlayerID = device.player;
     application.frame(0.04f);

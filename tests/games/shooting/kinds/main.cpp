@@ -7,17 +7,16 @@
 #include <string>
 #include <vector>
 
-#include "app/application.h"
 #include "engine/scene/world.h"
 #include "games/shooting/match/shooting_manager.h"
 #include "games/shooting/match/shooting_spawner.h"
 #include "lobby/common_game_manager_util.h"
 #include "lockstep/play/lockstep_manager.h"
 #include "tables/data_manager.h"
+#include "tests/client_in_scene.h"
 #include "tests/games/shooting/kinds/kinds.h"
 #include "tests/games/shooting/kinds/seen_kinds.h"
 #include "tests/games/shooting/kinds/stage_player.h"
-#include "tests/own_folder.h"
 
 using namespace client;
 
@@ -53,7 +52,7 @@ class Play {
  private:
   static constexpr float kFrame = 0.1f;
 
-  Application::Setup prepare(const Match& match) const {
+  static const char* prepare(const Match& match) {
     constexpr std::int32_t kHeroes = 4;  // all have their turn
     HeroMap heroes;
     for (std::int32_t player = 0; player < match.players; ++player) {
@@ -63,16 +62,10 @@ class Play {
     ShootingManager::ms_iStageID = match.stage;
     CommonGameManagerUtil::ms_iDifficultyLevel = match.difficulty;
     FrameTimer::SetFrameTick(match.players == 1);
-    return {.options = {.offscreen = true, .scene = "Shooting"},
-            .content = CLIENT_CONTENT,
-            .files = folder_.path,
-            .window = false,
-            .sound = false,
-            .clock = engine::Clock::Source::Manual};
+    return "Shooting";
   }
 
-  OwnFolder folder_;
-  Application application_;
+  ClientInScene application_;
   bool hasEnded_ = false;
 };
 

@@ -14,6 +14,7 @@
 #include "games/voxel/actors/voxel_world_camera.h"
 #include "games/voxel/actors/voxel_world_game_player.h"
 #include "tests/games/voxel/sample_world.h"
+#include "tests/until.h"
 
 namespace client {
 
@@ -58,12 +59,7 @@ struct ActorScene : testing::Test, VoxelGame {
   // --- the land ---
   void put(IVec3 vCell, BlockVoxel_BlockType eType) { sample.land->SetBlock(vCell, eType); }
   BlockVoxel_BlockType at(IVec3 vCell) const { return sample.land->GetWorldData().GetBlock(vCell); }
-  void settle() {  // no time passes meanwhile
-    while (!sample.tasks.idle()) {
-      sample.world.step(0, 0);
-      std::this_thread::yield();
-    }
-  }
+  void settle() { sample.Settle(); }
 
   // --- the player ---
   VoxelWorldGamePlayer* makePlayer() {
@@ -85,8 +81,7 @@ struct ActorScene : testing::Test, VoxelGame {
     for (float passed = 0; passed < fSeconds; passed += kFrame) frame();
   }
   bool until(const std::function<bool()>& funcDone, float fSeconds = 10) {
-    for (float passed = 0; passed < fSeconds && !funcDone(); passed += kFrame) frame();
-    return funcDone();
+    return happensWithin(fSeconds, kFrame, funcDone, [this] { frame(); });
   }
   void stands(engine::Vec3 vPlace) {
     player->SetSpawnPosition(vPlace);

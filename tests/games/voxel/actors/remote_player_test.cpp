@@ -3,6 +3,7 @@
 
 #include "games/voxel/actors/voxel_world_game_const.h"
 #include "games/voxel/actors/voxel_world_game_remote_player.h"
+#include "net/socket/room_values.h"
 #include "tests/counted_memory/counted_memory.h"
 #include "tests/games/voxel/actors/actor_scene.h"
 

@@ -58,7 +58,7 @@ TEST(LandGame, ADialogCanBeReadAndAnsweredWhileItLoads) {
   ASSERT_TRUE(play.isLoading());
   int answers = 0;
   const auto ask = [&answers] {
-    return WindowManager::Instance()->OpenDialogPopup(ePopupType::Popup_OK, "It broke.", {}, [&answers] { ++answers; });
+    return WindowManager::OpenDialogPopup(ePopupType::Popup_OK, "It broke.", {}, [&answers] { ++answers; });
   };
   ASSERT_TRUE(play.until(ask, 0.2f));
   robot::Robot robot(play.application(), "");

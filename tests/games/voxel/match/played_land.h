@@ -19,6 +19,8 @@
 #include "games/voxel/match/voxel_world_game_manager.h"
 #include "games/voxel/world/block_voxel_world.h"
 #include "records/mmo_custom_utility.h"
+#include "tests/client_in_scene.h"
+#include "tests/until.h"
 
 namespace client {
 
@@ -35,11 +37,7 @@ class PlayedLand {
   }
   template <class Condition>
   bool until(Condition condition, float seconds = 30) {
-    for (float passed = 0; passed < seconds; passed += kFrame) {
-      if (condition()) return true;
-      frame();
-    }
-    return condition();
+    return happensWithin(seconds, kFrame, condition, [this] { frame(); });
   }
   void run(float seconds) {
     until([] { return false; }, seconds);
@@ -76,16 +74,11 @@ class PlayedLand {
  protected:
   // Before its first frame.
   explicit PlayedLand(const std::string& strScene, int iWidth = 1280, int iHeight = 720)
-      : m_kApplication({.options = {.offscreen = true, .width = iWidth, .height = iHeight, .scene = strScene},
-                        .content = CLIENT_CONTENT,
-                        .files = testing::TempDir() + "played_land_" + strScene,
-                        .window = false,
-                        .sound = false,
-                        .clock = engine::Clock::Source::Manual}) {}
+      : m_kApplication(strScene, iWidth, iHeight) {}
 
  private:
   static constexpr float kFrame = 1 / 30.0f;
-  Application m_kApplication;
+  ClientInScene m_kApplication;
 };
 
 }  // namespace client

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include <map>
-#include <thread>
 #include <vector>
 
 #include "engine/core/log.h"
@@ -111,10 +110,7 @@ TEST_F(WorldTest, ChangesShowAtOnceAndStay) {
     const std::size_t before = pictureOf(*drawn().at({-16, 0})).positions.size();
     bool shown = false;
     EXPECT_TRUE(land.SetBlock(block, Air, [&shown] { shown = true; }));
-    for (int frame = 0; frame < 2; ++frame) {
-      std::this_thread::sleep_for(std::chrono::milliseconds(50));  // a slow machine's frame
-      sample.world.step(1 / 60.0f, 1);
-    }
+    sample.Settle();
     EXPECT_TRUE(shown);
     EXPECT_EQ(groundAt(static_cast<float>(block.x), 7), static_cast<float>(block.y) - 0.5f);
     const bool neighbourChanged = pictureOf(*drawn().at({-16, 0})).positions.size() != before;

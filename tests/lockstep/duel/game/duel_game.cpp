@@ -47,7 +47,8 @@ std::uint8_t DuelGame::GetChoice() {
 const MiniGame DuelGame::kRow{
     .strScene = "duel",
     .strVideo = "/Video/Shooting/charplay/",
-    .GetReadyItemDesc = [](int item, int level) { return std::to_string(item) + " at level " + std::to_string(level); },
+    .GetReadyItemDesc = [](const std::string&, int item,
+                           int level) { return std::to_string(item) + " at level " + std::to_string(level); },
     .ReserveUserData = [](const HeroMap& heroes) { g_dicHero = heroes; },
     .SetReadyData = [](const ReadyData& data) { g_listReadyData[static_cast<std::size_t>(data.iPlayerID)] = data; },
     .GetScore = [] { return std::int64_t{1500}; },

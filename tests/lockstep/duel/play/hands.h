@@ -16,6 +16,7 @@ class Hands {
 
   void Move();  // once a frame
   void Rest();
+  bool HaveDoneAll() const { return m_iFrame > 320; }  // a slow machine has few frames in a second
 
  private:
   struct Thumb {

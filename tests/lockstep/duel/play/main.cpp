@@ -49,7 +49,8 @@ class Evening {
       picture("alone");
       return true;
     }
-    playFor(16, [] { return false; });
+    const double begin = world().clock().preciseTime();
+    playFor(60, [&] { return world().clock().preciseTime() > begin + 16 && hands_.HaveDoneAll(); });
     picture("together");
     hands_.Rest();
     const auto now = world().clock().preciseTime();

@@ -5,7 +5,7 @@ namespace client {
 namespace {
 
 TEST_F(RealVillageTest, WhoDancesWavesOrThrowsADieIsHeard) {
-  frames(60);
+  arrive();
   const auto* sounds = player().GetViewTransform().getBelow<SoundObject>();
   ASSERT_TRUE(sounds);
   for (const eMMOActorAction action :

@@ -18,6 +18,7 @@
 #include "net/socket/packet_process.h"
 #include "peers/server/local_servers.h"
 #include "tests/robot/robot.h"
+#include "tests/until.h"
 #include "village/actors/mmo_actor_local_player.h"
 #include "village/actors/mmo_actor_manager.h"
 #include "village/props/mmo_portal.h"
@@ -83,12 +84,14 @@ class RealVillageTest : public testing::Test {
   }
   template <class Condition>
   bool until(Condition&& holds) {
-    const auto patience = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-    while (!holds()) {
-      if (std::chrono::steady_clock::now() > patience) return false;
-      frame();
-    }
-    return true;
+    return happens(holds, [this] { frames(1); });
+  }
+
+  // The avatar comes out of a portal, and walks away from it when the server says so.
+  void arrive() {
+    const MMOActorManager& manager = *MMOActorManager::Instance();
+    const engine::Vec3 place = manager.GetPlaceAround(manager.GetSpawnPos().position);
+    EXPECT_TRUE(until([&] { return !player().IsPathAlive() && glm::distance(player().GetRenderPos(), place) < 0.3f; }));
   }
 
   void finger(engine::InputEvent::Type type, engine::Vec2 place) {

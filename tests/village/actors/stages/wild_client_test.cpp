@@ -23,7 +23,7 @@ class WildClientTest : public RealVillageTest {
   static constexpr std::int64_t kBall = 90000001;
 
   WildClientTest() {
-    frames(120);
+    arrive();
     guest.emplace(ports.village);
     guest->send(CLIENT_FIRST_INFO_REQ, EnterVillage{.idx = kWild, .name = "Wild", .pose = {place(), {}}});
     EXPECT_TRUE(until([] { return wild() != nullptr; }));

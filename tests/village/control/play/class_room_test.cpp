@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "tests/client_in_scene.h"
 #include "tests/robot/robot.h"
 #include "village/actors/mmo_actor_local_player.h"
 #include "village/actors/mmo_actor_manager.h"
@@ -12,11 +13,7 @@ namespace {
 TEST(ClassRoomTest, WhoGetsUpStandsOnTheFloor) {
   for (const char* scene : {"SchoolClass1-1", "SchoolClass2-1", "SchoolClass3-1", "SchoolClass4-1", "SchoolClass5-1",
                             "SchoolClass6-1", "SchoolHallway1"}) {
-    Application application{{.options = {.offscreen = true, .scene = scene},
-                             .content = CLIENT_CONTENT,
-                             .files = testing::TempDir() + "class_room",
-                             .window = false,
-                             .clock = engine::Clock::Source::Manual}};
+    ClientInScene application{scene};
     robot::Robot robot{application, ""};
     ASSERT_EQ(robot.play(std::string("wait scene ") + scene + "\nrun 3"), "");
     const auto props = application.world().findAll<MMOLocalProp>();

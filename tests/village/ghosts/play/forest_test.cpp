@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <glm/geometric.hpp>
 
-#include "app/application.h"
 #include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
+#include "tests/client_in_scene.h"
 #include "tests/robot/robot.h"
 #include "village/actors/mmo_actor_local_player.h"
 #include "village/actors/mmo_actor_manager.h"
@@ -18,12 +18,7 @@ namespace {
 
 TEST(ForestTest, GhostsChaseWhoComesNearAtNightAndAreGoneByDay) {
   MMOTimeOfDay::Forget();
-  Application application({.options = {.offscreen = true, .scene = "BigForest"},
-                           .content = CLIENT_CONTENT,
-                           .files = testing::TempDir() + "forest",
-                           .window = false,
-                           .sound = false,
-                           .clock = engine::Clock::Source::Manual});
+  ClientInScene application{"BigForest"};
   robot::Robot robot(application, "");
   ASSERT_EQ(robot.play("wait scene BigForest\nrun 4"), "");
   engine::World& world = application.world();

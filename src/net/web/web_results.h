@@ -2,7 +2,7 @@
 
 // What the web server answers beside the data. The same number means different things to different
 // operations, so each has a name of its own.
-namespace peers::result {
+namespace client::result {
 
 inline constexpr int Done = 1;
 inline constexpr int Refused = -90000;  // for what no screen of the client asks for
@@ -35,6 +35,7 @@ inline constexpr int TooEarly = -99000;
 
 // Fishing
 inline constexpr int NoBait = -97000;
+inline constexpr int NoBaitLeft = -98000;
 inline constexpr int CatchNeedsRoom = 91000;
 
 // Friends
@@ -43,12 +44,14 @@ inline constexpr int FriendAlready = -1062;
 // Quiz: the question, and from the next number on the four answers
 inline constexpr int TitleMissing = 803;
 inline constexpr int AnswerMissing = 804;
+inline constexpr int LastAnswerMissing = 807;
 
 // Mini-games
 inline constexpr int NewBest = 2;
 inline constexpr int NoHeart = -97000;
 inline constexpr int SeasonOverAtStart = -98000;
 inline constexpr int SeasonOver = -95000;
+inline constexpr int ScoreNotTaken = -98000;  // without a word to the player
 inline constexpr int ReadyItemTooDear = -99000;
 inline constexpr int ReadyItemAtMaximum = -98000;
 inline constexpr int RestartTooDear = 20;
@@ -57,4 +60,4 @@ inline constexpr int NoMoreRestarts = 31;
 // Pets
 inline constexpr int NotGrownYet = 2;
 
-}  // namespace peers::result
+}  // namespace client::result

@@ -1,0 +1,91 @@
+#include "engine/scene/scene_object.h"
+#include "lobby/classes.h"
+#include "lobby/common_game_manager_util.h"
+#include "lobby/panel_ready.h"
+#include "screens/people/classes.h"
+#include "services/advertisements.h"
+#include "tables/data_manager.h"
+#include "tests/ui/window_scene.h"
+
+namespace client {
+namespace {
+
+ReadyParams taken;
+const MiniGame kGame{.GetReadyItemDesc = [](const std::string& text, std::int32_t, std::int32_t) { return text; },
+                     .SetReadyData = [](const ReadyData& data) { taken = data.iParams; }};
+
+// The ready screen of a game that has so many items, in its table and on the server.
+class ReadyScreenTest : public WindowScene {
+ protected:
+  ReadyScreenTest() {
+    RegisterScreensPeopleClasses();
+    RegisterLobbyClasses();
+    DataManager::SetInstance(nullptr);
+    Advertisements::ms_bUseAD = true;
+    CommonGameManagerUtil::Enter(kGame, {eGameDefine::Run});
+    ChosenGame::ms_iGameIndex = static_cast<std::int32_t>(eGameDefine::Run);
+  }
+  ~ReadyScreenTest() override {
+    DataManager::SetInstance(nullptr);
+    Advertisements::ms_bUseAD = false;
+  }
+
+  std::optional<std::string> LoadBundleText(const std::string&, const std::string& asset) override {
+    if (asset != "Game") return std::nullopt;
+    std::string rows;
+    for (int i = 1; i <= items; ++i) rows += R"(<item id="1" nameid="20100001" descid="20100002" consume="1"/>)";
+    return R"(<?xml version="1.0"?><games><game id="1" resid="10">)" + rows + "</game></games>";
+  }
+
+  Panel_Ready* open() {
+    std::string reply = R"({"param6": 60)";
+    for (int i = 1; i <= items; ++i) {
+      if (i != 6) reply += ", \"param" + std::to_string(i) + "\": " + std::to_string(i * 10);
+    }
+    engine::JsonDocument document;
+    document.parse(reply + "}");
+    RecvGlobalData::Instance().GetRecvGameData(2)->SetData(document.root());
+    auto* panel = add(R"({"name": "Ready", "include": "windows/lobby_ready"})")->get<Panel_Ready>();
+    panel->OpenPanel({});
+    step(0.5f);
+    return panel;
+  }
+
+  int items = 0;
+};
+
+// More or fewer than the usual five and the adverts' gift, which has the sixth number.
+TEST_F(ReadyScreenTest, EachRowOfTheTableIsAButtonAndIsTakenAlong) {
+  const struct {
+    int items;
+    const char* buttons;
+    ReadyParams taken;
+  } kCases[] = {{3, "0 1 2 ItemAD ", {10, 20, 30, 0, 0, 60}},
+                {6, "0 1 2 3 4 ItemAD ", {10, 20, 30, 40, 50, 60}},
+                {8, "0 1 2 3 4 6 7 ItemAD ", {10, 20, 30, 40, 50, 60, 70, 80}}};
+  for (const auto& kind : kCases) {
+    items = kind.items;
+    DataManager::SetInstance(nullptr);
+    Panel_Ready* panel = open();
+    std::map<float, std::string> places;
+    for (const auto& button : panel->object().find("Items/Grid_Button")->children()) {
+      if (button->active()) places[button->position().x * 360] = button->name();
+    }
+    std::string buttons;
+    for (const auto& [place, name] : places) buttons += name + " ";
+    EXPECT_EQ(buttons, kind.buttons);
+    EXPECT_LT(places.rbegin()->first, 500) << "inside the window";
+
+    panel->SelectItem(items == 6 ? 4 : items - 1);
+    EXPECT_EQ(panel->object().find<engine::Label>("Choice/Label_Desc")->text(), "20100002");
+    EXPECT_EQ(panel->object().find<engine::Label>("Choice/Label_Counter")->text(),
+              std::to_string(items == 6 ? 50 : items * 10));
+    CommonGameManagerUtil::SetStartPaid(2);
+    panel->OnReadyButton();
+    EXPECT_EQ(taken, kind.taken);
+    panel->object().destroyNow();
+  }
+}
+
+}  // namespace
+}  // namespace client
