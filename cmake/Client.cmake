@@ -115,7 +115,7 @@ function(client_test name)
     return() # a folder that is only being begun
   endif()
   add_executable(${name} ${sources})
-  target_link_libraries(${name} PRIVATE ${ARG_DEPENDS} GTest::gtest GTest::gtest_main)
+  target_link_libraries(${name} PRIVATE ${ARG_DEPENDS} GTest::gtest test_main)
   client_link_packages(${name} PRIVATE ${ARG_PACKAGES})
   client_places(${name} . "${ARG_CONTENT}")
   client_target_setup(${name})

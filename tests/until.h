@@ -7,7 +7,7 @@
 
 // For what servers and workers do in their own time, however busy the machine is.
 template <class Condition, class Frame>
-bool happens(Condition&& condition, Frame&& frame) {
+[[nodiscard]] bool happens(Condition&& condition, Frame&& frame) {
   const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
   while (!condition()) {
     if (std::chrono::steady_clock::now() > end) return false;
@@ -17,13 +17,13 @@ bool happens(Condition&& condition, Frame&& frame) {
   return true;
 }
 template <class Condition>
-bool happens(Condition&& condition) {
+[[nodiscard]] bool happens(Condition&& condition) {
   return happens(condition, [] {});
 }
 
 // For what the game does by itself within so many of its seconds, on every machine alike.
 template <class Condition, class Frame>
-bool happensWithin(float seconds, float frameSeconds, Condition&& condition, Frame&& frame) {
+[[nodiscard]] bool happensWithin(float seconds, float frameSeconds, Condition&& condition, Frame&& frame) {
   for (float passed = 0; passed < seconds; passed += frameSeconds) {
     if (condition()) return true;
     frame();

@@ -2,12 +2,11 @@
 
 #include <string>
 
-#include "app/application.h"
 #include "aquarium/mmo_water_tank_fish.h"
 #include "engine/core/log.h"
 #include "engine/scene/world.h"
 #include "net/web/recv_global_data.h"
-#include "tests/own_folder.h"
+#include "tests/client_in_scene.h"
 #include "ui/window_manager.h"
 #include "village/actors/mmo_actor_manager.h"
 
@@ -34,28 +33,20 @@ void fillTank() {
 
 void swim(benchmark::State& state, bool withTank) {
   const engine::LogCapture quiet;
-  const OwnFolder files;
-  {
-    Application application({.options = {.offscreen = true, .scene = "Village"},
-                             .content = CLIENT_CONTENT,
-                             .files = files.path,
-                             .window = false,
-                             .sound = false,
-                             .clock = engine::Clock::Source::Manual});
-    const auto run = [&application](int frames) {
-      for (int i = 0; i < frames; ++i) application.frame(kFrame);
-    };
-    while (!MMOActorManager::ms_kLocalPlayer) run(1);
-    application.world().clock().setUtcNow(*engine::DateTime::parse("2026-01-01 12:00:00"));
-    run(60);
-    if (withTank) {
-      fillTank();
-      WindowManager::Instance()->OpenWaterTank(RecvGlobalData::Instance().m_lIdx, "", {});
-      run(300);
-      if (application.world().findAll<MMOWaterTankFish>().size() != kFish) state.SkipWithError("the tank isn't full");
-    }
-    for (auto _ : state) run(1);
+  ClientInScene application("Village");
+  const auto run = [&application](int frames) {
+    for (int i = 0; i < frames; ++i) application.frame(kFrame);
+  };
+  while (!MMOActorManager::ms_kLocalPlayer) run(1);
+  application.world().clock().setUtcNow(*engine::DateTime::parse("2026-01-01 12:00:00"));
+  run(60);
+  if (withTank) {
+    fillTank();
+    WindowManager::OpenWaterTank(RecvGlobalData::Instance().m_lIdx, "", {});
+    run(300);
+    if (application.world().findAll<MMOWaterTankFish>().size() != kFish) state.SkipWithError("the tank isn't full");
   }
+  for (auto _ : state) run(1);
 }
 
 BENCHMARK_CAPTURE(swim, tank, true)

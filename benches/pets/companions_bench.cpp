@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <string>
 
-#include "app/application.h"
 #include "avatar/mmo_custom_actor.h"
 #include "benches/main_thread.h"
 #include "engine/core/log.h"
@@ -11,7 +10,7 @@
 #include "engine/navigation/navigation.h"
 #include "engine/scene/world.h"
 #include "records/mmo_custom_utility.h"
-#include "tests/own_folder.h"
+#include "tests/client_in_scene.h"
 #include "village/actors/mmo_actor_local_player.h"
 #include "village/actors/mmo_actor_manager.h"
 
@@ -26,13 +25,7 @@ constexpr float kFrame = 1 / 60.0f;
 // The village with a crowd that walks between its houses, with or without pets. Nothing is drawn.
 class Village {
  public:
-  explicit Village(bool withPets)
-      : application_({.options = {.offscreen = true, .scene = "Village"},
-                      .content = CLIENT_CONTENT,
-                      .files = files_.path,
-                      .window = false,
-                      .sound = false,
-                      .clock = engine::Clock::Source::Manual}) {
+  explicit Village(bool withPets) {
     while (!MMOActorManager::ms_kLocalPlayer) application_.frame(kFrame);
     for (int i = 1; i <= kCrowd; ++i) {
       message::VillageUser user{.idx = i, .pose = {place(), engine::kNoRotation}, .name = "Ben"};
@@ -61,8 +54,7 @@ class Village {
   Vec3 place() { return near(MMOActorManager::ms_kLocalPlayer->GetRenderPos(), 9); }
 
   const engine::LogCapture quiet_;
-  OwnFolder files_;
-  Application application_;
+  ClientInScene application_{"Village"};
   engine::Random random_{1};
   int next_ = 0;
 };

@@ -6,6 +6,7 @@
 #include "engine/core/text.h"
 #include "engine/data/zip.h"
 #include "engine/files/files.h"
+#include "net/web/url_define.h"
 #include "peers/content/quiz_picture.h"
 #include "peers/store/store.h"
 
@@ -53,7 +54,7 @@ std::vector<std::string> ContentServer::askedAgain(std::string_view part, std::s
 HttpServer::Reply ContentServer::answer(const HttpServer::Request& request) {
   ++asked_[request.path];
   const std::string_view path = std::string_view(request.path).substr(std::string_view("/cdn/").size());
-  if (path == std::string(kServerInfo) + ".zip") return found(serverInfo(request.header("Host")));
+  if (path == std::string(client::URLDefine::m_strCDNInfo) + ".zip") return found(serverInfo(request.header("Host")));
   if (path.starts_with("portrait/")) {
     const std::string name = "Portrait/" + std::string(path.substr(path.find('/') + 1));
     return found(store_.database.find<std::string>("SELECT bytes FROM upload WHERE name = ?", name));
@@ -85,9 +86,9 @@ std::optional<std::string> ContentServer::communityPage(std::string_view query) 
 }
 
 std::string ContentServer::serverInfo(std::string_view host) const {
-  const std::string file = std::string(kServerInfo) + ".xml";
+  const std::string file = std::string(client::URLDefine::m_strCDNInfo) + ".xml";
   engine::ZipArchive archive;
-  archive.openFile(published_ + kServerInfo + ".zip");
+  archive.openFile(published_ + client::URLDefine::m_strCDNInfo + ".zip");
   std::string xml = archive.read(file).value_or("");
   // Whoever has found this server finds the others by the same name.
   if (!host.empty()) xml = engine::replaceAll(std::move(xml), kUsualHost, host);

@@ -4,13 +4,14 @@
 #include <span>
 
 #include "engine/data/bytes.h"
+#include "records/mmo_user_custom_data.h"
 
 namespace peers {
 namespace {
 
-// A reader gives up on longer lists.
-constexpr std::size_t kMostFashions = 20;
-constexpr std::size_t kMostHeld = 6;
+// A client gives up on longer lists.
+constexpr std::size_t kMostFashions = client::kClothSlotCount - 1;
+constexpr std::size_t kMostHeld = client::kHeldItemCount - 1;
 
 template <class T>
 std::span<const T> firstOf(const std::vector<T>& list, std::size_t most) {

@@ -92,8 +92,11 @@ void Village::handle(User& user, client::Packet& packet) {
       return useTent(user, ReadMessage<TentUse>(packet));
     case CLIENT_TENT_CLICK_REQ:
       return clickTent(user, ReadMessage<TentClick>(packet));
-    default:
+    case CLIENT_KEEP_ALIVE_REQ:
       return;
+    default:
+      if (comesBack(packet.GetID())) return;
+      return user.line->refuse("sends message " + std::to_string(static_cast<int>(packet.GetID())) + " to the village");
   }
 }
 

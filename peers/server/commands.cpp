@@ -53,7 +53,6 @@ std::string giveItem(Store& store, const Words& w) {
 }
 
 std::string setDuellist(Store& store, const Words& w) {
-  constexpr int kCardBattle = 5;  // game number
   store.database.run(
       "INSERT INTO game (owner, game_num, score, char_num) VALUES (?1, ?2, ?3, 1) ON CONFLICT DO UPDATE SET score = ?3",
       w.whole(1), kCardBattle, w.whole(2));

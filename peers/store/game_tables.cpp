@@ -8,6 +8,7 @@
 #include "engine/data/xml.h"
 #include "engine/data/zip.h"
 #include "engine/files/files.h"
+#include "net/web/url_define.h"
 #include "tables/data_table_file.h"
 
 namespace peers {
@@ -32,14 +33,15 @@ std::vector<Row> readRows(const std::string& path, Row (*read)(const engine::Xml
 GameTables::GameTables(const std::string& content)
     : games_(readRows(content + "/bundles/globaltable/Game.xml", &client::ReadGameInfo)),
       products_(readRows(content + "/bundles/globaltable/IAP.xml", &client::ReadIAPContents)) {
-  readServerInfo(content + "/published/" + kServerInfo + ".zip");
+  readServerInfo(content + "/published/" + client::URLDefine::m_strCDNInfo + ".zip");
   readDataTables(content + "/published/table/" + std::to_string(serverNumber("mdf")));
 }
 
 void GameTables::readServerInfo(const std::string& path) {
   engine::ZipArchive archive;
   engine::XmlDocument document;
-  const auto text = archive.openFile(path) ? archive.read(std::string(kServerInfo) + ".xml") : std::nullopt;
+  const auto text =
+      archive.openFile(path) ? archive.read(std::string(client::URLDefine::m_strCDNInfo) + ".xml") : std::nullopt;
   if (!text || !document.parse(*text)) return engine::logWarning("Servers can't read " + path);
   document.dataRoot().eachAttribute(
       [this](std::string_view name, std::string_view value) { serverInfo_.emplace(name, value); });

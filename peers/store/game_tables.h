@@ -43,7 +43,6 @@ class GameTables {
   std::map<std::string, std::string, std::less<>> serverInfo_;
 };
 
-// The archive with the server information, and the one file in it.
-inline constexpr const char* kServerInfo = "vexo_mmo_info_android14";
+inline constexpr std::int64_t kCardBattle = 5;  // its game's number
 
 }  // namespace peers

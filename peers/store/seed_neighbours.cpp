@@ -34,8 +34,7 @@ constexpr const char* kComments[] = {"Me! Me! Me! 🙋",
                                      "See you there!",
                                      "💛💛💛",
                                      "I saw it as well. It was right behind the old tree, next to the little bridge."};
-constexpr int kCardBattle = 5;  // game number
-constexpr int kRounds = 3;      // everybody's subjects come up again
+constexpr int kRounds = 3;  // everybody's subjects come up again
 constexpr double kBetweenPosts = 2700;
 
 }  // namespace

@@ -20,7 +20,14 @@ std::string script(const char* further = "") {
          "; COMMIT;";
 }
 
-// A file that another version of the servers made stays as it is, under another name; the last one's goes on.
+// All tables of the file are made as they are now; further ones may be missing.
+bool hasOwnForm(Database& database) {
+  return !database.find<int>(
+      "SELECT 1 FROM sqlite_master WHERE name NOT LIKE 'sqlite_%' AND instr(replace(?, 'IF NOT EXISTS ', ''), sql) = 0",
+      kSchema);
+}
+
+// A file whose tables were made in another form stays as it is, under another name; that of the form before goes on.
 const std::string& withoutOldForm(const std::string& file) {
   int form = 0;
   {
@@ -28,8 +35,8 @@ const std::string& withoutOldForm(const std::string& file) {
     if (!database.find<int>("SELECT 1 FROM sqlite_master")) return file;
     form = database.find<int>("PRAGMA user_version").value_or(0);
     if (form == kFormBefore) database.runScript(script(kFromFormBefore));
+    if (form == formNumber() || form == kFormBefore || hasOwnForm(database)) return file;
   }
-  if (form == formNumber() || form == kFormBefore) return file;
   const std::string aside = file + "." + std::to_string(form);
   std::error_code error;
   std::filesystem::rename(file, aside, error);

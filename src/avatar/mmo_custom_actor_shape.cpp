@@ -4,6 +4,7 @@
 #include "avatar/avatar_assets.h"
 #include "avatar/mmo_custom_actor.h"
 #include "engine/animation/animator.h"
+#include "engine/core/find.h"
 #include "engine/render/mesh_renderer.h"
 #include "engine/render/skinned_mesh_renderer.h"
 #include "engine/scene/world.h"
@@ -75,8 +76,7 @@ void MMOCustomActor::UpdateHiddenParts() {
   for (int i = 1; i <= kClothSlotCount; ++i) {
     const auto part = static_cast<eMMOClothPart>(i);
     const bool visible = !clothParts[static_cast<std::size_t>(i)] && !m_arrClothPartHidden[SlotOf(part)];
-    const auto effect = m_dicClothFX.find(part);
-    if (effect != m_dicClothFX.end() && effect->second) effect->second->setActive(visible && !m_bHideClothFX);
+    if (auto* effect = engine::findKey(m_dicClothFX, part)) effect->setActive(visible && !m_bHideClothFX);
     if (engine::Renderer* renderer = GetClothRenderer(part)) renderer->setEnabled(visible);
   }
 

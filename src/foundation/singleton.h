@@ -135,13 +135,6 @@ class SingletonMono : public detail::SingletonComponent<T> {
 
  protected:
   using detail::SingletonComponent<T>::Init;
-
-  // What the instance refers to; none without an instance. So static functions show things only where there are any.
-  template <class Part>
-  static engine::Ref<Part> Of(engine::Ref<Part> T::*part) {
-    T* self = Instance();
-    return self ? self->*part : engine::Ref<Part>();
-  }
 };
 
 template <class T>

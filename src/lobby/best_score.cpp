@@ -33,7 +33,8 @@ void BestScore::ShowBestScore(bool bShow) {
 }
 
 void BestScore::RefreshBestScore() {
-  SetLabelText(Of(&BestScore::labelScoreValue), RecvGlobalData::Instance().GetNowGameScoreString());
+  const BestScore* self = Instance();
+  if (self) SetLabelText(self->labelScoreValue, RecvGlobalData::Instance().GetNowGameScoreString());
 }
 
 void BestScore::SetEnableResolution(bool bEnable) {

@@ -133,7 +133,7 @@ void LobbyView::SetSelect(std::int32_t iPlayerID, std::int32_t iSelectIndex) {
 // --- ready ---
 
 void LobbyView::Send_OnReadyButton(const ReadyData& kData) {
-  const auto& p = kData.iParams;
+  const auto& p = kData.iParams.GetAll();
   const std::vector<std::int32_t> further(p.begin() + ReadyParams::kLeast, p.end());
   m_view->callAll(Keep::Yes, "OnReadyButton", kData.iPlayerID, p[0], p[1], p[2], p[3], p[4], p[5], kData.lUserIDX,
                   further);
@@ -143,9 +143,9 @@ void LobbyView::OnReadyButton(std::int32_t iPlayerID, std::int32_t iParam1, std:
                               std::int32_t iParam4, std::int32_t iParam5, std::int32_t iParam6, std::int64_t lUserIDX,
                               const std::vector<std::int32_t>& listFurtherParam) {
   if (!SpeaksFor(iPlayerID) || !Panel_Ready::Instance) return;
-  ReadyData data{iPlayerID, {iParam1, iParam2, iParam3, iParam4, iParam5, iParam6}, lUserIDX};
-  data.iParams.insert(data.iParams.end(), listFurtherParam.begin(), listFurtherParam.end());
-  Panel_Ready::Instance->RecvReady(data);
+  std::vector<std::int32_t> params{iParam1, iParam2, iParam3, iParam4, iParam5, iParam6};
+  params.insert(params.end(), listFurtherParam.begin(), listFurtherParam.end());
+  Panel_Ready::Instance->RecvReady({iPlayerID, ReadyParams(std::move(params)), lUserIDX});
   if (std::exchange(m_bSendFriend, true)) return;
   CommonWebPacketProcess* web = CommonWebPacketProcess::Instance();
   if (web == nullptr) return;

@@ -36,8 +36,6 @@ void SetSprite(const engine::Ref<engine::SpriteWidget>& sprite, const char* strN
   if (sprite) sprite->setSprite(strName);
 }
 
-void CloseWaiting() { WindowManager::CloseWaitingPopup(); }
-
 }  // namespace
 
 void ModeSelectItem::describe(engine::Description& d) {
@@ -123,14 +121,14 @@ void ModeSelect_PlayMode::ConnectRelay() {
         if (shown()) self->Start2PStep();
       },
       [self, shown] {
-        CloseWaiting();
+        WindowManager::CloseWaitingPopup();
         if (shown()) self->ConnectError();
       });
 }
 
 void ModeSelect_PlayMode::EndAttempt() {
   if (RelayManager::ms_bConnected || !RelayManager::Instance()) return;
-  CloseWaiting();
+  WindowManager::CloseWaitingPopup();
   RelayManager::Instance()->DisConnectRelay();
 }
 

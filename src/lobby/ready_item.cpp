@@ -38,10 +38,10 @@ void ReadyItem::onCreate() {
   if (m_spriteIcon) m_vIconInitPos = m_spriteIcon->object().localPosition();
 }
 
-void ReadyItem::RefreshItem(std::int32_t iIndex, std::int32_t iValue, const GameReadyItem& kRow) {
+void ReadyItem::RefreshItem(std::int32_t iValue, const GameReadyItem& kRow) {
   const GameInfo* game = DataManager::Instance().GetGameDataNowGame();
   if (game == nullptr) return;
-  m_iResID = game->m_iResID + iIndex + 1;
+  m_iResID = game->m_iResID + ItemIndex + 1;
   m_strSprite = std::to_string(kRow.iIconID != 0 ? kRow.iIconID : m_iResID);
   if (kRow.IsIconDiff) m_strSprite += "-" + std::to_string(Lobby::ms_iSelectCharacter + 1);
   SetIcon(m_spriteIcon, m_strSprite);

@@ -20,13 +20,15 @@ struct GameReadyItem;
 // A thing to be taken into the game: one that has a level, or one of which there are some.
 class ReadyItem : public engine::Component {
  public:
-  void RefreshItem(std::int32_t iIndex, std::int32_t iValue, const GameReadyItem& kRow);
+  void RefreshItem(std::int32_t iValue, const GameReadyItem& kRow);
   void ToggleItem(bool bSet);
   std::int32_t GetResID() const { return m_iResID; }
   const std::string& GetSpriteName() const { return m_strSprite; }
 
   static void describe(engine::Description& d);
   void onCreate() override;
+
+  std::int32_t ItemIndex = 0;  // its place in the game's table
 
  private:
   std::int32_t m_iResID = 0;

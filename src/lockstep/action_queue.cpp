@@ -67,7 +67,8 @@ void ActionQueue::AddAngleStop() {
   AddAction({Kind::StickStopAction});
 }
 
-// The first queued action that knows the new one takes it in, and keeps its angle.
+// The first queued action that the changes name becomes what they say, and keeps its angle. Without one, the new action
+// is queued by itself.
 void ActionQueue::Merge(std::initializer_list<Change> changes, Kind fresh) {
   for (LockStepAction& queued : m_listActionsToSend) {
     for (const Change& change : changes) {

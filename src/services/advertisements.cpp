@@ -2,8 +2,8 @@
 
 #include <utility>
 
-#include "engine/core/ref.h"
 #include "engine/device/adverts.h"
+#include "foundation/callbacks.h"
 
 namespace client {
 
@@ -15,9 +15,7 @@ Advertisements::~Advertisements() = default;
 
 void Advertisements::Init_Ad() {
   if (appId.empty()) return;
-  engine::Adverts::current().start(appId, [self = engine::Ref<Advertisements>(this)] {
-    if (self) self->CreateRewardBaseVideo();
-  });
+  engine::Adverts::current().start(appId, IfAlive(this, &Advertisements::CreateRewardBaseVideo));
 }
 
 // --- the banner ---

@@ -35,8 +35,8 @@ void StorePurchases::InitIAP() {
 }
 
 const PurchaseData* StorePurchases::GetPurchaseData(std::string_view strProductID) const {
-  return engine::findBy(m_listPurchaseData, strProductID,
-                        [](const PurchaseData& data) { return data.m_kGoodsData.m_strProductID; });
+  return engine::findWhere(m_listPurchaseData,
+                           [=](const PurchaseData& data) { return data.m_kGoodsData.m_strProductID == strProductID; });
 }
 
 void StorePurchases::StartPurchase(const std::string& strProductID, OnBuySuccess funcSuccess,

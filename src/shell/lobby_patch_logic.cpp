@@ -22,8 +22,6 @@ namespace {
 
 bool IsForThisGame(std::int32_t iGame) { return iGame < 0 || iGame == ChosenGame::ms_iGameIndex; }
 
-void EnableScreens(bool bEnable) { PanelChanger::SetEnable(bEnable); }
-
 }  // namespace
 
 void LobbyPatchLogic::onCreate() {
@@ -36,7 +34,7 @@ void LobbyPatchLogic::onCreate() {
 
 void LobbyPatchLogic::CheckBundle(CommonCallBack funcFinish) {
   m_funcOnFinish = std::move(funcFinish);
-  EnableScreens(false);
+  PanelChanger::SetEnable(false);
   SetPatchDesc({});
   AskAboutSize();
 }
@@ -72,7 +70,7 @@ engine::Routine LobbyPatchLogic::Patch() {
     co_await engine::nextFrame();
     ShowBusy(false);
   } while (!GetIsDone());
-  EnableScreens(true);
+  PanelChanger::SetEnable(true);
   Call(std::exchange(m_funcOnFinish, {}));
 }
 

@@ -9,16 +9,12 @@
 #include "engine/net/http.h"
 #include "engine/scene/world.h"
 #include "foundation/callbacks.h"
+#include "net/web/url_define.h"
 #include "shell/bundles/content_fetch.h"
 #include "shell/string_ids.h"
 #include "tables/tell_player.h"
 
 namespace client {
-namespace {
-
-constexpr const char* m_strCDNInfo = "vexo_mmo_info_android14";  // the archive and its one file
-
-}  // namespace
 
 void ServiceManager::onCreate() {
   if (!SingletonMonoDontDestroy::Init()) return;
@@ -31,13 +27,13 @@ void ServiceManager::onCreate() {
 
 void ServiceManager::LoadCDNInfo() {
   if (ms_bCDNLoaded) return;
-  FetchContent(m_strCDN_URL + m_strCDNInfo + ".zip", FetchIcon::Shown, ReadCDNInfo);
+  FetchContent(m_strCDN_URL + URLDefine::m_strCDNInfo + ".zip", FetchIcon::Shown, ReadCDNInfo);
 }
 
 bool ServiceManager::ReadCDNInfo(engine::HttpTransfer& kTransfer) {
   engine::ZipArchive archive;
   if (!kTransfer.succeeded() || !archive.openBytes(kTransfer.takeBody())) return false;
-  const std::optional<std::string> text = archive.read(std::string(m_strCDNInfo) + ".xml");
+  const std::optional<std::string> text = archive.read(std::string(URLDefine::m_strCDNInfo) + ".xml");
   if (!text || !LoadCDNStringReal(*text)) return false;
 
   constexpr int kClosed = 0, kClosedWithNotice = 100;

@@ -6,6 +6,7 @@
 #include "engine/scene/description.h"
 #include "engine/scene/world.h"
 #include "engine/ui/tweens.h"
+#include "foundation/callbacks.h"
 #include "foundation/client_front.h"
 #include "foundation/game_util.h"
 #include "foundation/kept.h"
@@ -70,13 +71,13 @@ engine::Routine Title::Start() {
 
 void Title::StartCheck() {
   const bool ask = kept::Policy.Get() != 1 && StringManager::g_eCurrLanguage == kKorean;
-  if (!ask || !WindowManager::OpenPolicyPopup(Later(&Title::CheckNotification))) CheckNotification();
+  if (!ask || !WindowManager::OpenPolicyPopup(IfAlive(this, &Title::CheckNotification))) CheckNotification();
 }
 
 void Title::CheckNotification() {
   if (!kept::Notification.Has()) {
     const bool ask = DeviceLanguage::ms_iSystemNumber == kKorean && StringManager::g_eCurrLanguage == kKorean;
-    if (ask && WindowManager::OpenNotificationPopup(Later(&Title::RealStart))) return;
+    if (ask && WindowManager::OpenNotificationPopup(IfAlive(this, &Title::RealStart))) return;
     kept::Notification.Set(1);
   }
   RealStart();
@@ -101,18 +102,18 @@ void Title::Click_SocialLogin() {
   ClientFront::current().PlayUISound(eUISound::Positive);
   const bool wasGuest = !kept::LastLoginID.Get().empty() && kept::LastLoginSocial.Get() != 1;
   if (!wasGuest) return SocialLogin();
-  Ask(string_id::TakeGuestAlong, Later(&Title::SocialLogin_IdChange), Later(&Title::SocialLogin));
+  Ask(string_id::TakeGuestAlong, IfAlive(this, &Title::SocialLogin_IdChange), IfAlive(this, &Title::SocialLogin));
 }
 
 void Title::Click_GuestLogin() {
   ClientFront::current().PlayUISound(eUISound::Positive);
-  Ask(string_id::AskGuestLogin, Later(&Title::GuestLogin), {});
+  Ask(string_id::AskGuestLogin, IfAlive(this, &Title::GuestLogin), {});
 }
 
 void Title::SocialLogin() {
   Show(Display::Waiting);
-  AccountGlue::OnSocialLogin([login = Later(&Title::GameServiceLogin)](bool) { login(); },
-                             Later(&Title::OnSocialLoginFail));
+  AccountGlue::OnSocialLogin([login = IfAlive(this, &Title::GameServiceLogin)](bool) { login(); },
+                             IfAlive(this, &Title::OnSocialLoginFail));
 }
 
 void Title::OnSocialLoginFail(int) {
@@ -125,8 +126,8 @@ void Title::LoginStart(eSiteType eType) {
   RecvGlobalData::Instance().m_eLoginSiteType = eType;
   const engine::GameAccount& account = engine::GameAccount::current();
   const bool guest = eType == eSiteType::Guest || !account.signedIn();
-  AccountGlue::Login(guest ? RecvGlobalData::GetDeviceKey() : account.userId(), eType, Later(&Title::LoginSuccess),
-                     Later(&Title::LoginFail));
+  AccountGlue::Login(guest ? RecvGlobalData::GetDeviceKey() : account.userId(), eType,
+                     IfAlive(this, &Title::LoginSuccess), IfAlive(this, &Title::LoginFail));
 }
 
 void Title::GuestLogin() { LoginStart(eSiteType::Guest); }
@@ -135,22 +136,27 @@ void Title::GameServiceLogin() { LoginStart(eSiteType::GooglePlay); }
 void Title::LoginSuccess(bool bNew) { run(CoGoToScene(bNew ? "CharacterCreation" : SceneChanger::GetStartScene())); }
 
 void Title::LoginFail(int iResult) {
-  if (iResult == result::UseGameService) return TellPlayer(string_id::AccountHasAvatar, Later(&Title::SocialLogin));
-  TellPlayer(string_id::GameLoginFailed, Later(&Title::ShowButtons));
+  if (iResult == result::UseGameService) {
+    TellPlayer(string_id::AccountHasAvatar, IfAlive(this, &Title::SocialLogin));
+  } else {
+    TellPlayer(string_id::GameLoginFailed, IfAlive(this, &Title::ShowButtons));
+  }
 }
 
 // --- a guest who signs in ---
 
 void Title::SocialLogin_IdChange() {
   Show(Display::Waiting);
-  const auto change = [login = Later(&Title::GameServiceLogin), fail = Later(&Title::IDChangeFail)](bool) {
-    AccountGlue::IDChange(engine::GameAccount::current().userId(), login, fail);
-  };
-  AccountGlue::OnSocialLogin(change, Later(&Title::OnSocialLoginFail));
+  const auto login = IfAlive(this, &Title::GameServiceLogin);
+  const auto fail = IfAlive(this, &Title::IDChangeFail);
+  const auto change = [=](bool) { AccountGlue::IDChange(engine::GameAccount::current().userId(), login, fail); };
+  AccountGlue::OnSocialLogin(change, IfAlive(this, &Title::OnSocialLoginFail));
 }
 
 void Title::IDChangeFail(int iResult) {
-  if (iResult == result::MovedAlready) return TellPlayer(string_id::AccountHasAvatar, Later(&Title::GameServiceLogin));
+  if (iResult == result::MovedAlready) {
+    return TellPlayer(string_id::AccountHasAvatar, IfAlive(this, &Title::GameServiceLogin));
+  }
   const std::int64_t text =
       iResult == result::AccountThere ? string_id::GameAccountHasAvatar : string_id::AccountNotChanged;
   TellPlayer(text, [self = engine::Ref(this)] {
@@ -161,7 +167,7 @@ void Title::IDChangeFail(int iResult) {
 engine::Routine Title::CoIDChangeFail2() {
   co_await engine::endOfFrame();
   co_await engine::waitSeconds(0.5f);  // the dialog has closed by then
-  Ask(string_id::LogInWithout, Later(&Title::GameServiceLogin), Later(&Title::ShowButtons));
+  Ask(string_id::LogInWithout, IfAlive(this, &Title::GameServiceLogin), IfAlive(this, &Title::ShowButtons));
 }
 
 // --- on to the game ---
@@ -179,8 +185,7 @@ engine::Routine Title::CoGoToScene(std::string strScene) {
 }
 
 void Title::ShowEventPage() {
-  const CommonCallBack closed = Later(&Title::OnEventClosed);
-  WindowManager::OpenEventPopup(ServerInfo::ms_strEventURL, closed);
+  WindowManager::OpenEventPopup(ServerInfo::ms_strEventURL, IfAlive(this, &Title::OnEventClosed));
 }
 
 }  // namespace client

@@ -54,13 +54,6 @@ class Title : public engine::Component {
 
   void ShowButtons() { Show(Display::Buttons); }
   void Ask(std::int64_t lMessage, CommonCallBack funcYes, CommonCallBack funcNo);  // refused: back to the buttons
-  // Calls an operation later, if the title is still there.
-  template <class... Args>
-  auto Later(void (Title::*funcOperation)(Args...)) {
-    return [self = engine::Ref(this), funcOperation](Args... args) {
-      if (self) (self.get()->*funcOperation)(args...);
-    };
-  }
 
   engine::Ref<engine::SceneObject> m_objButtons;
   engine::Ref<engine::SceneObject> m_objGroupLoading;

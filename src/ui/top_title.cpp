@@ -3,6 +3,7 @@
 #include "engine/ui/grid.h"
 #include "engine/ui/label.h"
 #include "fixed/frame_timer.h"
+#include "foundation/callbacks.h"
 #include "foundation/client_front.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/score_report.h"
@@ -45,8 +46,13 @@ void TopTitle::onStart() {
   for (const auto& mark : objChoises) ShowObject(mark, false);
 }
 
-void TopTitle::SetTitleText(std::int64_t lID) { SetLabelText(Of(&TopTitle::labelUITitle), lID); }
-void TopTitle::SetTitleText(const std::string& strText) { SetLabelText(Of(&TopTitle::labelUITitle), strText); }
+void TopTitle::SetTitleText(std::int64_t lID) {
+  if (const TopTitle* self = Instance()) SetLabelText(self->labelUITitle, lID);
+}
+
+void TopTitle::SetTitleText(const std::string& strText) {
+  if (const TopTitle* self = Instance()) SetLabelText(self->labelUITitle, strText);
+}
 
 void TopTitle::KeepTitleString() {
   TopTitle* self = Instance();
@@ -80,7 +86,10 @@ void TopTitle::LayOutNames() {
   if (m_tableGroupName) m_tableGroupName->layoutNow();
 }
 
-void TopTitle::ShowGameName(bool bShow) { ShowObject(Of(&TopTitle::gameNameRoot), bShow); }
+void TopTitle::ShowGameName(bool bShow) {
+  if (const TopTitle* self = Instance()) ShowObject(self->gameNameRoot, bShow);
+}
+
 bool TopTitle::IsShowGameName() const { return gameNameRoot && gameNameRoot->active(); }
 
 void TopTitle::KeepShowGameName() {
@@ -94,8 +103,10 @@ void TopTitle::RestoreShowGameName() {
 // --- buttons and marks ---
 
 void TopTitle::ShowButtonHome(bool bShow) {
-  ShowObject(Of(&TopTitle::m_objButtonHome), bShow);
-  if (const auto table = Of(&TopTitle::m_tableGroupName)) table->layoutNow();
+  const TopTitle* self = Instance();
+  if (self == nullptr) return;
+  ShowObject(self->m_objButtonHome, bShow);
+  if (self->m_tableGroupName) self->m_tableGroupName->layoutNow();
 }
 
 void TopTitle::OnButtonHome() {
@@ -104,8 +115,13 @@ void TopTitle::OnButtonHome() {
   PanelChanger::OpenPanel(ePanelType::Panel_GameSelect);
 }
 
-void TopTitle::ShowGameOver(bool bShow) { ShowObject(Of(&TopTitle::gameOverRoot), bShow); }
-void TopTitle::ShowWebviewMenu(bool bShow) { ShowObject(Of(&TopTitle::objWebViewMenu), bShow); }
+void TopTitle::ShowGameOver(bool bShow) {
+  if (const TopTitle* self = Instance()) ShowObject(self->gameOverRoot, bShow);
+}
+
+void TopTitle::ShowWebviewMenu(bool bShow) {
+  if (const TopTitle* self = Instance()) ShowObject(self->objWebViewMenu, bShow);
+}
 
 void TopTitle::OnClick_Menu1() { ClientFront::current().OpenCafeTab(0); }
 void TopTitle::OnClick_Menu2() { ClientFront::current().OpenCafeTab(1); }
@@ -123,9 +139,7 @@ void TopTitle::MenuChoise(std::int32_t iTab, bool bSelected) {
 // --- the end of a running game ---
 
 void TopTitle::OnEndGame() {
-  WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno, string_id::AskEndGame, [self = engine::Ref<TopTitle>(this)] {
-    if (self) self->SendEndGame();
-  });
+  WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno, string_id::AskEndGame, IfAlive(this, &TopTitle::SendEndGame));
 }
 
 void TopTitle::SendEndGame() {
@@ -135,11 +149,7 @@ void TopTitle::SendEndGame() {
   const std::int64_t lScore = ClientFront::current().GetNowScore();
   const eHeroDefine eHero = ClientFront::current().GetNowHeroType();
   const auto success = [] { WindowManager::OpenResultPopup(); };
-  const auto fail = [self = engine::Ref<TopTitle>(this)] {
-    WindowManager::OpenDialogPopup_Internet([self] {
-      if (self) self->SendEndGame();
-    });
-  };
+  const auto fail = [again = IfAlive(this, &TopTitle::SendEndGame)] { WindowManager::OpenDialogPopup_Internet(again); };
   ReportScore(lScore, eHero, success, fail);
   if (ClientFront::current().IsSingleGame()) FrameTimer::PauseFrame();  // a friend plays on
 }

@@ -87,5 +87,13 @@ TEST_F(ReadyScreenTest, EachRowOfTheTableIsAButtonAndIsTakenAlong) {
   }
 }
 
+// Another device may claim anything.
+TEST(ReadyParamsTest, NoMatchReckonsWithWhatCannotBe) {
+  constexpr std::int32_t kHuge = 2'147'483'647;
+  const ReadyParams params{kHuge, -kHuge, 9};
+  const std::int32_t want[] = {0, 999, 0, 9, 0, 0, 0, 0};
+  for (std::int32_t item = 0; item < 8; ++item) EXPECT_EQ(params.Get(item), want[item]) << item;
+}
+
 }  // namespace
 }  // namespace client

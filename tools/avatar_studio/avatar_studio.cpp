@@ -6,6 +6,7 @@
 #include "engine/animation/classes.h"
 #include "engine/content/shared_files.h"
 #include "engine/files/files.h"
+#include "engine/physics/classes.h"
 #include "engine/render/assets.h"
 #include "engine/render/model.h"
 #include "engine/scene/scene_object.h"
@@ -17,6 +18,7 @@ namespace client {
 AvatarStudio::AvatarStudio(const std::string& strContent) : m_kTables(strContent) {
   engine::RenderSystem::registerComponents();
   engine::registerAnimationClasses();
+  engine::registerPhysicsClasses();
   RegisterAvatarClasses();
   const auto read = [strContent](const std::string& path) {
     const auto builtIn = engine::readFile(strContent + "/builtin/" + path);

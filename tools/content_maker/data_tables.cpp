@@ -16,7 +16,10 @@ void makeDataTable(Workshop& workshop, const client::DataTableInfo& info) {
   const engine::JsonDocument document = readJsonSource(workshop, file);
   const engine::Json rows = document.root();
   std::vector<std::int64_t> ids;
-  for (std::size_t i = 0; i < rows.size(); ++i) ids.push_back(rows[i]["ID"].asInt64());
+  for (std::size_t i = 0; i < rows.size(); ++i) {
+    ids.push_back(rows[i]["ID"].asInt64());
+    workshop.offer(std::string(info.strName) + "#" + std::to_string(ids.back()));
+  }
 
   const auto table = info.create();
   if (!table->Create(ids)) return workshop.fault(file, "two rows have the same ID");

@@ -1,5 +1,6 @@
 #include <ft2build.h>
 #include FT_FREETYPE_H
+#include FT_TRUETYPE_TABLES_H
 #include <unicode/uchar.h>
 
 #include <algorithm>
@@ -31,6 +32,16 @@ engine::Image drawEmoji(FT_Face face, char32_t character) {
   return image.resized(kPixels, kPixels);
 }
 
+void drawAll(Workshop& workshop, FT_Face face) {
+  AtlasPictures pictures;
+  for (char32_t character = kFirst; character <= kLast; ++character) {
+    if (!u_hasBinaryProperty(static_cast<UChar32>(character), UCHAR_EMOJI)) continue;
+    engine::Image image = drawEmoji(face, character);
+    if (!image.empty()) pictures[engine::toLowerAscii(engine::hexUpper(character))] = std::move(image);
+  }
+  writeAtlas(workshop, "emoji", std::move(pictures));
+}
+
 }  // namespace
 
 // One picture for each emoji that people type, named after its code: "1f600".
@@ -41,13 +52,10 @@ void makeEmoji(Workshop& workshop) {
   if (face == nullptr || !fonts.font(font).hasColors || FT_Select_Size(face, 0) != 0) {
     return workshop.fault("pictures/emoji", "the font with coloured emoji is missing");
   }
-  AtlasPictures pictures;
-  for (char32_t character = kFirst; character <= kLast; ++character) {
-    if (!u_hasBinaryProperty(static_cast<UChar32>(character), UCHAR_EMOJI)) continue;
-    engine::Image image = drawEmoji(face, character);
-    if (!image.empty()) pictures[engine::toLowerAscii(engine::hexUpper(character))] = std::move(image);
-  }
-  writeAtlas(workshop, "emoji", std::move(pictures));
+  // The font is no source: its checksum tells another one.
+  const auto* header = static_cast<const TT_Header*>(FT_Get_Sfnt_Table(face, FT_SFNT_HEAD));
+  const std::string version = std::to_string(header != nullptr ? header->CheckSum_Adjust : 0);
+  workshop.renew("pictures/emoji " + version, [&] { drawAll(workshop, face); });
 }
 
 }  // namespace content

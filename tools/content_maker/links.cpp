@@ -63,6 +63,7 @@ void LinkCheck::checkItems() {
     expect(item.Resource == 0 || avatar_.FindItemData(item.Resource) != nullptr, "its model has no row");
     expect(item.LinkType == 0 || avatar_.FindItemCustomData(item.LinkType) != nullptr, "there is no such custom item");
     expect(!item.Icon.empty(), "it has no icon");
+    expect(item.Type != Data_Item::kFish || hasRow<Data_Fishing>(item.ID), "Data_Fishing doesn't tell how it fights");
   });
 }
 

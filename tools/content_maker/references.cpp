@@ -18,7 +18,7 @@ namespace {
 constexpr std::string_view kTemplate = "template:", kPictures = "pictures/", kIcons = "pictures/icons";
 constexpr std::array<std::string_view, 4> kSpriteKeys{"sprite", "icon", "Icon", "bg"};
 
-// Members that name a file without its folder.
+// Members that name a file without its folder. Where a key has several, any of them will do.
 struct FileKey {
   std::string_view key, folder, ending, kind;
 };
@@ -35,7 +35,14 @@ constexpr FileKey kFileKeys[] = {{"bgmDayName", "mmo/bgm", ".ogg", kSound},
                                  {"HitSFX", "sfx", ".ogg", kSound},
                                  {"sound1", "sfx", ".ogg", kSound},
                                  {"sound2", "sfx", ".ogg", kSound},
-                                 {"m_strIconFXName", "mmo/camping", ".json", "template"}};
+                                 {"m_strIconFXName", "mmo/camping", ".json", "template"},
+                                 {"meshPath", "mmo/character/mesh", ".glb", "model"},
+                                 {"meshPath", "mmo/character/prefab", ".json", "model"},
+                                 {"meshPath", "mmo/fish", ".json", "model"},
+                                 {"texturePath", "mmo/character/texture", ".png", "picture"},
+                                 {"Resource", "mmo/pet/template", ".json", "model"},
+                                 {"Resource2", "mmo/pet/material", ".json", "look"},
+                                 {"Resource2", "mmo/camping", ".json", "look"}};
 
 constexpr std::int64_t kFirstText = 10'000'000;  // of all that has an id, only texts have numbers as large
 
@@ -66,19 +73,19 @@ class ReferenceCheck {
       checkText(key, std::string(value), atlas);
       if (const auto number = engine::parseInt(value)) checkNumber(key, *number);
     });
+    checkNumberedPictures(element);
     for (const engine::Xml below : element) check(below, atlas);
   }
 
  private:
   void checkText(std::string_view key, const std::string& text, std::string_view atlas) {
     if (text.empty()) return;
+    checkFile(key, text);
     const bool isSprite = std::find(kSpriteKeys.begin(), kSpriteKeys.end(), key) != kSpriteKeys.end();
     if (isSprite && text.find('/') != std::string::npos) {  // a whole picture
       expect(text, {".png"}, "picture", text);
     } else if (isSprite) {
       expect(std::string(atlas.empty() ? kIcons : atlas) + "#" + text, {""}, "sprite", text);
-    } else if (const auto* file = std::ranges::find(kFileKeys, key, &FileKey::key); file != std::end(kFileKeys)) {
-      expect(std::string(file->folder).append("/").append(text).append(file->ending), {""}, file->kind, text);
     } else if (key == "include") {
       expect(text, {".json", ""}, "template", text);  // a model is one, too
     } else if (key == "shader") {
@@ -90,10 +97,32 @@ class ReferenceCheck {
     }
   }
 
+  void checkFile(std::string_view key, const std::string& text) {
+    std::string_view missing;
+    for (const FileKey& file : kFileKeys) {
+      if (file.key != key) continue;
+      if (workshop_.offers(std::string(file.folder).append("/").append(text).append(file.ending))) return;
+      missing = file.kind;
+    }
+    if (!missing.empty()) workshop_.fault(file_, "there is no " + std::string(missing) + " \"" + text + "\"");
+  }
+
   void checkNumber(std::string_view key, std::int64_t number) {
     const bool isId = key.ends_with("id") || key.ends_with("ID");
     const std::string text = std::to_string(number);
     if (isId && number >= kFirstText) expect("text#" + text, {""}, "text", text);
+    if (key == "skillGroupID") expect("Data_SkillGroup#" + text, {""}, "skill group", text);
+  }
+
+  // Packages of jewels, and what is bought for a game, find their pictures by their numbers.
+  void checkNumberedPictures(engine::Xml row) {
+    if (row.name() == "product") checkText("icon", "shop_set_jewel" + engine::padded(row.number("id"), 2), {});
+    if (row.name() != "game") return;
+    for (const engine::Xml item : row) {
+      if (!item.attribute("nameid")) continue;
+      const std::string picture = std::to_string(row.number("resid") + item.number("id"));
+      checkText("icon", picture + (item.number("icondiff") == 1 ? "-1" : ""), {});
+    }
   }
 
   // An event of a movement, a step of a ghost, or a row of the run game's sounds.

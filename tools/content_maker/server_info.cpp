@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/data/zip.h"
+#include "net/web/url_define.h"
 #include "tools/content_maker/content_maker.h"
 #include "tools/content_maker/drawing.h"
 #include "tools/content_maker/text_table.h"
@@ -13,7 +14,6 @@ namespace content {
 namespace {
 
 constexpr const char* kSource = "server_info.txt";
-constexpr const char* kArchive = "vexo_mmo_info_android14";  // and the one file in it
 constexpr std::string_view kRegion = "region.";
 
 // What the information's addresses lead to.
@@ -48,8 +48,8 @@ void makeServerInfo(Workshop& workshop) {
   }
   const std::string xml =
       "<?xml version=\"1.0\" encoding=\"utf-8\"?>\n<server" + root + ">\n  <region" + region + "/>\n</server>\n";
-  const auto archive = engine::writeZip({{std::string(kArchive) + ".xml", xml}});
-  workshop.writePublished(std::string(kArchive) + ".zip", archive.value_or(""));
+  const auto archive = engine::writeZip({{std::string(client::URLDefine::m_strCDNInfo) + ".xml", xml}});
+  workshop.writePublished(std::string(client::URLDefine::m_strCDNInfo) + ".zip", archive.value_or(""));
   publishPages(workshop);
   publishShopIcons(workshop);
 }

@@ -45,20 +45,20 @@ std::optional<std::string> readSame(const std::string& file, const std::string& 
   return bytes && engine::contentHash(*bytes) == hash ? bytes : std::nullopt;
 }
 
+// None where another program has written them, or somebody has changed the file.
 TraceList readTraces(const std::string& file) {
+  const std::string program = engine::contentHash(engine::readFile("/proc/self/exe").value_or(""));
+  const std::string text = engine::readFile(file).value_or("");
   TraceList traces;
   engine::JsonDocument document;
-  if (document.parse(engine::readFile(file).value_or("{}"))) engine::readJson(traces, document.root(), file);
-  return traces;
+  if (document.parse(text)) engine::readJson(traces, document.root(), file);
+  return traces.program == program && engine::writeJson(traces) == text ? traces : TraceList{program, {}};
 }
 
 }  // namespace
 
-Workshop::Workshop(std::string source, std::string target) : source_(std::move(source)), target_(std::move(target)) {
-  traces_ = readTraces(target_ + kTraces);
-  const std::string program = engine::contentHash(engine::readFile("/proc/self/exe").value_or(""));
-  if (traces_.program != program) traces_ = {program, {}};
-}
+Workshop::Workshop(std::string source, std::string target)
+    : source_(std::move(source)), target_(std::move(target)), traces_(readTraces(target_ + kTraces)) {}
 
 void Workshop::renew(const std::string& part, const std::function<void()>& make) {
   assert(!t_trace);  // no part within a part
@@ -140,7 +140,10 @@ void Workshop::enter(const std::string& path, std::string_view bytes) {
 void Workshop::removeLeftovers() const {
   for (const std::string place : {"builtin/", "bundles/", "published/", "servers/"}) {
     for (const std::string& file : filesBelow(target_ + "/" + place)) {
-      if (!written_.contains(place + file)) fs::remove(target_ + "/" + place + file);
+      if (written_.contains(place + file)) continue;
+      fs::path gone = target_ + "/" + place + file;
+      std::error_code isUsed;
+      while (fs::remove(gone, isUsed)) gone = gone.parent_path();  // a folder goes with its last file
     }
   }
 }

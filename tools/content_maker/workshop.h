@@ -43,7 +43,8 @@ class Workshop {
   const std::map<std::string, Files>& bundles() const { return bundles_; }
   const std::string& target() const { return target_; }
 
-  // What other content may name: files by their path, "pictures/icons#coin", "text#20100001" and "look#3".
+  // What other content may name: files by their path, "pictures/icons#coin", "text#20100001", "look#3", and rows as
+  // "Data_Item#110001".
   void offer(const std::string& name);
   bool offers(const std::string& name) const { return offered_.contains(name); }
 
@@ -58,12 +59,12 @@ class Workshop {
   std::string source_;
   std::string target_;
   mutable std::mutex mutex_;  // for all below
+  TraceList traces_;
   std::map<std::string, Files> bundles_;
   std::set<std::string> offered_;
   std::set<std::string> written_;
   std::vector<std::string> faults_;
   engine::LogCapture log_;
-  TraceList traces_;
 };
 
 }  // namespace content

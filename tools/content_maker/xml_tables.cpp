@@ -17,6 +17,8 @@ void makeXmlTables(Workshop& workshop) {
     const bool isCarried = name == "Game.xml" || name == "IAP.xml";
     workshop.writeToBundle(isCarried ? "globaltable" : "table", name, text);
     if (isCarried) workshop.writeBuiltIn("Table/" + name, text);
+    // Hide-and-seek is played with the same blocks.
+    if (name == "VoxelWorldBlockInfo.xml") workshop.writeToBundle("table", "HideSeekBlockInfo.xml", text);
   }
 }
 

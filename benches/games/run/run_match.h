@@ -4,14 +4,13 @@
 #include <cstddef>
 #include <vector>
 
-#include "app/application.h"
 #include "engine/core/ref.h"
 #include "games/run/match/run_manager.h"
 #include "games/run/runner/run_player.h"
 #include "lockstep/play/input_control.h"
 #include "lockstep/play/lockstep_manager.h"
 #include "lockstep/player_base.h"
-#include "tests/own_folder.h"
+#include "tests/client_in_scene.h"
 
 // The real scene with two runners, which plays by the stages' scripts. Its frames are the game's alone: nothing is
 // drawn.
@@ -65,16 +64,10 @@ class RunMatch {
     client::RunPlayer* runner = nullptr;
   };
 
-  OwnFolder m_kFolder;
   BothRunners m_kPad;
   std::array<Helper, 2> m_listHelper;
 
  public:
-  client::Application application{{.options = {.offscreen = true, .scene = "Run"},
-                                   .content = CLIENT_CONTENT,
-                                   .files = m_kFolder.path,
-                                   .window = false,
-                                   .sound = false,
-                                   .clock = engine::Clock::Source::Manual}};
+  client::ClientInScene application{"Run"};
   client::RunManager* game = nullptr;
 };

@@ -3,7 +3,6 @@
 #include <string>
 #include <vector>
 
-#include "app/application.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
 #include "foundation/object_pooling_manager.h"
@@ -15,8 +14,8 @@
 #include "games/shooting/match/spawn_unit.h"
 #include "games/shooting/weapon/shooting_bullet.h"
 #include "lockstep/play/lockstep_manager.h"
+#include "tests/client_in_scene.h"
 #include "tests/counted_memory/counted_memory.h"
-#include "tests/own_folder.h"
 
 using namespace client;
 
@@ -26,13 +25,7 @@ constexpr int kEnemies = 60, kBullets = 700;
 
 // The real scene. Its frames are the game's alone: nothing is drawn.
 struct Match {
-  OwnFolder folder;
-  Application application{{.options = {.offscreen = true, .scene = "Shooting"},
-                           .content = CLIENT_CONTENT,
-                           .files = folder.path,
-                           .window = false,
-                           .sound = false,
-                           .clock = engine::Clock::Source::Manual}};
+  ClientInScene application{"Shooting"};
   ShootingManager* game = nullptr;
   std::vector<ShootingActorBase*> targets;
 

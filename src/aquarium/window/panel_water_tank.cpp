@@ -232,9 +232,7 @@ void Panel_WaterTank::OnClickTakeOutFish(const MMOWarehouseItemObjectPtr& kItem)
   if (row == nullptr) return;
   WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno,
                                  row->NextItemID >= 1 ? string_id::AskTakeOutYoung : string_id::AskTakeOutGrown,
-                                 [self = engine::Ref(this), lIDX = kItem->m_IDX] {
-                                   if (self) self->TakeOutFish(lIDX);
-                                 });
+                                 IfAlive(this, &Panel_WaterTank::TakeOutFish, kItem->m_IDX));
 }
 
 void Panel_WaterTank::TakeOutFish(std::int64_t lIDX) {

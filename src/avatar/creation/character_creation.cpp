@@ -69,12 +69,8 @@ void CharacterCreation::OnConfirmNickName(const std::string& strNickName) {
 }
 
 void CharacterCreation::CheckName(const std::string& strNickName) {
-  const engine::Ref<CharacterCreation> self(this);
   CommonWebPacketProcess::Instance()->Send_Packet_Name(
-      strNickName,
-      [self, strNickName](bool bFree) {
-        if (self) self->OnNameChecked(strNickName, bFree);
-      },
+      strNickName, IfAlive(this, &CharacterCreation::OnNameChecked, strNickName),
       IfAlive(this, &CharacterCreation::ShowMessage, string_id::NicknameNotSent));
 }
 
@@ -86,10 +82,8 @@ void CharacterCreation::OnNameChecked(const std::string& strNickName, bool bFree
 }
 
 void CharacterCreation::ShowMessage(std::int64_t lMessageID) {
-  const engine::Ref<InputPopup> popup = m_kNickInputPopup;
-  WindowManager::OpenDialogPopup(ePopupType::Popup_OK, lMessageID, [popup] {
-    if (popup) popup->FocusInput(true);
-  });
+  WindowManager::OpenDialogPopup(ePopupType::Popup_OK, lMessageID,
+                                 IfAlive(m_kNickInputPopup.get(), &InputPopup::FocusInput, true));
 }
 
 // --- the account ---

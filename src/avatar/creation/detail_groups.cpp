@@ -10,6 +10,7 @@
 #include "engine/ui/label.h"
 #include "engine/ui/progress_bar.h"
 #include "engine/ui/toggle.h"
+#include "foundation/callbacks.h"
 #include "records/mmo_custom_utility.h"
 #include "records/mmo_resource_table_manager.h"
 #include "tables/game_table_data_util.h"
@@ -176,12 +177,9 @@ void MMOCharacterCreationDetailColorGroup::OnSelectColor(int iIndex, bool bReset
       detail.type == eDetailType::SkinColor
           ? MMOCustomUtility::GetPaletteType2(static_cast<MMOUserCustomData::eSkinColorIndex>(detail.index))
           : MMOCustomUtility::GetPaletteType2(static_cast<eMMOClothPart>(detail.index));
-  const engine::Ref<MMOCharacterCreationDetailColorGroup> self(this);
-  m_kContext.kColorSelectorPanel->Initialize(palette, m_listColorData[static_cast<std::size_t>(iIndex)], this,
-                                             bResetColorSelectorTab,
-                                             [self, iIndex](const MMOColorData& pair, bool complete) {
-                                               if (self) self->OnPairChanged(iIndex, pair, complete);
-                                             });
+  m_kContext.kColorSelectorPanel->Initialize(
+      palette, m_listColorData[static_cast<std::size_t>(iIndex)], this, bResetColorSelectorTab,
+      IfAlive(this, &MMOCharacterCreationDetailColorGroup::OnPairChanged, iIndex));
 }
 
 void MMOCharacterCreationDetailColorGroup::ShowPair(int iIndex, const MMOColorData& kColorData) {

@@ -24,7 +24,6 @@ class AudioSource : public Component {
   Rolloff rolloff = Rolloff::Logarithmic;
   float nearDistance = 1;  // full volume up to here
   float farDistance = 500;
-  // For reverb zones, which no scene has so far.
 
   static void describe(Description& d);
   void onEnable() override;

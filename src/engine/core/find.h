@@ -2,10 +2,11 @@
 
 #include <algorithm>
 #include <iterator>
+#include <ranges>
 #include <type_traits>
 
-// What a map or list holds, or none. It comes as a pointer; where pointers are held, as one of those: shared ones stay
-// shared, owned and weak ones come plain.
+// Looks for something in a map or list and gives a pointer to it, or none. Where pointers are held, it gives the one
+// found: a shared one stays shared, an owned or weak one comes plain.
 namespace engine {
 namespace detail {
 
@@ -38,13 +39,14 @@ auto findKey(Map& map, const Key& key) {
   return found == map.end() ? nullptr : detail::pointerTo(found->second);
 }
 
-template <class List, class Fits>
+// In no temporary list: what is found there would go with it.
+template <std::ranges::borrowed_range List, class Fits>
 auto findWhere(List&& list, Fits fits) {
   return detail::heldAt(list, std::ranges::find_if(list, fits));
 }
 
 // By what a member, or a function, of those in the list says.
-template <class List, class Value, class Member>
+template <std::ranges::borrowed_range List, class Value, class Member>
 auto findBy(List&& list, const Value& value, Member member) {
   return detail::heldAt(list, std::ranges::find(list, value, member));
 }

@@ -15,7 +15,7 @@
 namespace engine {
 namespace {
 
-// A text in a text in a text, as stores write it.
+// As stores write it: JSON whose payload is JSON as a text, in which the order is JSON as a text again.
 std::string receiptFor(const std::string& store, const std::string& transaction) {
   const auto object = [](std::initializer_list<std::pair<const char*, std::string>> members) {
     JsonWriter writer;

@@ -2,6 +2,7 @@
 
 #include <variant>
 
+#include "engine/core/log.h"
 #include "engine/core/text.h"
 #include "engine/scene/argument.h"
 #include "engine/scene/component.h"
@@ -50,14 +51,15 @@ Call parse(SceneObject& sender, std::string_view text) {
   return call;
 }
 
-void perform(SceneObject& sender, const Call& call) {
+bool perform(SceneObject& sender, const Call& call) {
   if (!call.target.empty()) {
-    if (SceneObject* target = targetOf(sender, call.target)) target->call(call.operation, call.argument);
-    return;
+    SceneObject* target = targetOf(sender, call.target);
+    return target && target->call(call.operation, call.argument);
   }
   for (SceneObject* object = &sender; object; object = object->parent()) {
-    if (object->call(call.operation, call.argument)) return;
+    if (object->call(call.operation, call.argument)) return true;
   }
+  return false;
 }
 
 }  // namespace
@@ -67,7 +69,9 @@ void SceneEvent::invoke(Component& sender) {
   // By index, over a copy of each text: a call may change or destroy the sender.
   for (std::size_t i = 0; life && i < calls_.size(); ++i) {
     const std::string call = calls_[i];
-    perform(sender.object(), parse(sender.object(), call));
+    if (!perform(sender.object(), parse(sender.object(), call))) {
+      logWarning(sender.object().path() + ": nobody does \"" + call + "\"");
+    }
   }
   if (life) handlers.run();
 }

@@ -12,7 +12,7 @@ class MMOFishingGame {
   static constexpr float FISH_POSITION_MIN = 0.05f, FISH_POSITION_MAX = 0.95f;
   static constexpr float PATTERN_CHANGE_TIME_MIN = 1;
 
-  engine::CallbackList<bool, float> onGameEnd;      // won, after so many seconds; with each update from then on
+  engine::CallbackList<bool, float> onGameEnd;      // won or lost, after so many seconds; again with each update
   engine::CallbackList<float> onTimeChanged;        // seconds that are left
   engine::CallbackList<float, float> onHPChanged;   // the fish's strength, and its full one
   engine::CallbackList<float> onMyPositionChanged;  // the window's middle

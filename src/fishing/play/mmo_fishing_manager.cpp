@@ -18,7 +18,6 @@
 #include "tables/tell_player.h"
 #include "ui/window_manager.h"
 #include "village/actors/mmo_actor_controller.h"
-#include "village/actors/mmo_actor_net_prop.h"
 #include "village/actors/mmo_actor_pet_base.h"
 #include "village/actors/target_attach_camera.h"
 
@@ -26,10 +25,6 @@ namespace client {
 namespace {
 
 using enum eMMOFishingState;
-
-void LockControl(bool bLock) { MMOActorController::SetLock(eControlLock::Fishing, bLock); }
-
-void TellBagFull() { WindowManager::OpenNeedBagExtend(); }
 
 void TellFailure(int iResult) {
   if (iResult == ServerTalk::kLost) return WindowManager::OpenDialogPopup_Internet({});
@@ -48,14 +43,6 @@ void MMOFishingManager::onCreate() {
 }
 
 void MMOFishingManager::SetPlayer(MMOActorPlayer* kPlayer) { m_kPlayer = kPlayer; }
-
-std::int32_t MMOFishingManager::GetEquipBait() {
-  return RecvGlobalData::Instance().GetRecvMMOItemData().GetEquipItemID(eMMOAttachableBone::Bait);
-}
-
-std::int32_t MMOFishingManager::GetEquipWeapon() {
-  return RecvGlobalData::Instance().GetRecvMMOItemData().GetEquipItemID(eMMOAttachableBone::RightHand);
-}
 
 const Data_Item* MMOFishingManager::GetRewardItem() const {
   return GameTableDataUtil::GetGameData<Data_Item>(m_iRewardItemID);
@@ -110,72 +97,7 @@ void MMOFishingManager::onFrame() {
   }
 }
 
-bool MMOFishingManager::CheckFishingAreaAndEquipment() {
-  if (m_kPlayer->IsOnWater() || m_kPlayer->IsJump()) return false;
-  UpdateCurrentFishingArea();
-  return static_cast<bool>(m_kCurrentFishingArea);
-}
-
-void MMOFishingManager::UpdateCurrentFishingArea() {
-  if (!Every(AREA_CHECK_CYCLE, m_kAreaCheckTimer)) return;
-  m_kCurrentFishingArea = FindFishingArea();
-}
-
-MMOFishingArea* MMOFishingManager::FindFishingArea() const {
-  const engine::Vec3 position = m_kPlayer->object().position();
-  MMOFishingArea* found = nullptr;
-  for (const engine::Ref<MMOFishingArea>& area : m_arrFishingArea) {
-    if (found == nullptr && area && area->IsInArea(position)) found = area.get();
-  }
-  const MMOActorNetProp* const boat = m_kPlayer->GetRidingNetProp();
-  if (found == nullptr || boat == nullptr) return found;
-  // On a boat one fishes over its sides, for what lives in the water below.
-  for (MMOFishingArea* area : boat->object().allBelow<MMOFishingArea>()) {
-    if (!area->IsInArea(position)) continue;
-    area->skillGroupID = found->skillGroupID;
-    return area;
-  }
-  return nullptr;
-}
-
 // --- the player's wishes ---
-
-void MMOFishingManager::StartFishing() {
-  if (!CheckGear()) return;
-  if (!RecvGlobalData::Instance().GetNeedRefresMMOItemData()) return CastLine();
-  const auto cast = [this] {
-    if (CheckGear()) CastLine();
-  };
-  m_kServer.Ask([cast](CommonWebPacketProcess& web,
-                       const ServerTalk::Answer& answer) { web.Send_Packet_InvenItemList(answer(cast)); },
-                [cast](int) { cast(); });
-}
-
-// False where nobody can fish; the player has been told why.
-bool MMOFishingManager::CheckGear() {
-  if (!m_kPlayer || IsFishing()) return false;
-  if (MMOActorController* control = MMOActorController::Instance()) control->MoveStop();
-  const Data_Item* const held = m_kPlayer->GetEquipWeaponData();
-  if (!m_kCurrentFishingArea) {
-    TellPlayer(string_id::NoFishHere, {});
-  } else if (held == nullptr || held->Type != Data_Item::kRod) {
-    TellPlayer(string_id::NoFishingRod, {});
-  } else if (GetEquipBait() <= 0) {
-    TellPlayer(string_id::NoBait, {});
-  } else {
-    return true;
-  }
-  return false;
-}
-
-void MMOFishingManager::CastLine() {
-  const RecvGlobalData& player = RecvGlobalData::Instance();
-  const Data_Skill* const skill = m_kCurrentFishingArea->GetRandomSkill(GetEquipBait());
-  if (skill == nullptr) return TellPlayer(string_id::WrongBaitHere, {});
-  if (player.m_iMaxInvenCount - player.GetMMOInvenCount() <= 0) return TellBagFull();
-  m_iSkillID = skill->ID;
-  ChangeState(Start);
-}
 
 bool MMOFishingManager::CancelFishing() {
   if (m_eFishingState < Start || m_eFishingState > Wait) return false;
@@ -286,7 +208,7 @@ void MMOFishingManager::ShowCatch() {
 void MMOFishingManager::End() {
   if (TargetAttachCamera* camera = TargetAttachCamera::Instance()) camera->StartAfresh();
   PlayAction(MMO_ACTOR_ACTION_FISHING_IDLE, 0);
-  LockControl(false);
+  MMOActorController::SetLock(eControlLock::Fishing, false);
   ChangeState(None);
 }
 
@@ -308,14 +230,14 @@ void MMOFishingManager::OnRecvPacketFishingStart() {
   m_iRewardItemID = RecvGlobalData::Instance().m_iRecvFishingRewardItemID;
   const bool bKnown = GetRewardItem() != nullptr;
   if (!bKnown || RecvGlobalData::Instance().GetMMOItemEmptyCount(m_iRewardItemID) <= 0) {
-    bKnown ? TellBagFull() : TellPlayer(string_id::Failed, {});
+    bKnown ? WindowManager::OpenNeedBagExtend() : TellPlayer(string_id::Failed, {});
     return ChangeState(eMMOFishingState::End);
   }
   const std::array arrItemID{GetEquipWeapon(), GetEquipBait(), m_iRewardItemID};
   m_kGameSettings = CreateGameSettings(m_kDefaultGameSettings, arrItemID);
   m_fWaitingDuration =
       engine::Random::shared().range(m_kGameSettings.waitingDurationMin, m_kGameSettings.waitingDurationMax);
-  LockControl(true);
+  MMOActorController::SetLock(eControlLock::Fishing, true);
   ChangeState(Throw);
 }
 
@@ -343,7 +265,7 @@ void MMOFishingManager::OnRecvPacketFishingResult() {
 void MMOFishingManager::OnRecvPacketFishingResultFailed(int iResult) {
   RecvGlobalData::Instance().SetNeedRefreshMMOItemData(true);
   if (m_eFishingState != SendResult) return;
-  iResult == result::CatchNeedsRoom ? TellBagFull() : TellFailure(iResult);
+  iResult == result::CatchNeedsRoom ? WindowManager::OpenNeedBagExtend() : TellFailure(iResult);
   ChangeState(eMMOFishingState::End);
 }
 

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <utility>
 
+#include "engine/core/find.h"
 #include "engine/core/random.h"
 #include "engine/physics2d/collider2d.h"
 #include "engine/physics2d/physics2d.h"
@@ -80,8 +81,7 @@ void BlockGameManager::OnBallTouchItem(Ball& kBall, Item& kItem) {
 
 // The item acts on every further ball, too, until the round's end.
 void BlockGameManager::KeepForRound(Item& kItem) {
-  const auto known = std::find(m_listTouchedItems.begin(), m_listTouchedItems.end(), &kItem);
-  if (known == m_listTouchedItems.end()) m_listTouchedItems.emplace_back(&kItem);
+  if (!engine::contains(m_listTouchedItems, &kItem)) m_listTouchedItems.emplace_back(&kItem);
 }
 
 void BlockGameManager::Turn(Ball& kBall) {
@@ -92,8 +92,7 @@ void BlockGameManager::Turn(Ball& kBall) {
 
 // A second ball flies off as in a mirror.
 void BlockGameManager::Clone(Ball& kBall, Item& kItem) {
-  const auto known = std::find(m_listClonedBalls.begin(), m_listClonedBalls.end(), &kBall);
-  if (kBall.IsClone() || known != m_listClonedBalls.end()) return;
+  if (kBall.IsClone() || engine::contains(m_listClonedBalls, &kBall)) return;
   const engine::Vec3& way = kBall.GetDirection();
   Ball* clone =
       CreateBall(kBall.object().position(), engine::lookRotation(engine::kForward, engine::Vec3{-way.x, way.y, 0}));

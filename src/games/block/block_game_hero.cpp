@@ -19,8 +19,6 @@ constexpr std::array kSkillVoices{"", "run_voice_skill_hero1", "run_voice_tobbel
 constexpr std::array kCeremonyVoices{"", "run_voice_start_hero1", "run_voice_skill_hero2", "run_voice_start_hero3",
                                      "run_voice_start_hero4"};
 
-void PlaySound(const std::string& strSound, int iChannel) { SoundManager::PlaySFX(strSound, iChannel); }
-
 }  // namespace
 
 void BlockGameHero::describe(engine::Description& d) {
@@ -35,23 +33,23 @@ void BlockGameHero::Play(const char* strState) {
 
 void BlockGameHero::DoSkill() {
   Play("Skill");
-  PlaySound(kSkillVoices[static_cast<std::size_t>(m_eHeroType)], 12);
+  SoundManager::PlaySFX(kSkillVoices[static_cast<std::size_t>(m_eHeroType)], 12);
 }
 
 void BlockGameHero::DoCeremony() {
   Play("Ceremony");
-  PlaySound(kCeremonyVoices[static_cast<std::size_t>(m_eHeroType)], 15);
+  SoundManager::PlaySFX(kCeremonyVoices[static_cast<std::size_t>(m_eHeroType)], 15);
 }
 
 void BlockGameHero::DoDead() {
   Play("Dead");
-  PlaySound("run_voice_death_hit_hero" + std::to_string(static_cast<int>(m_eHeroType)), 10);
+  SoundManager::PlaySFX("run_voice_death_hit_hero" + std::to_string(static_cast<int>(m_eHeroType)), 10);
 }
 
 void BlockGameHero::DoRevive() {
   Play("Revive");
-  PlaySound("run_voice_skill_hero" + std::to_string(static_cast<int>(m_eHeroType)), 7);
-  PlaySound("run_revival", 6);
+  SoundManager::PlaySFX("run_voice_skill_hero" + std::to_string(static_cast<int>(m_eHeroType)), 7);
+  SoundManager::PlaySFX("run_revival", 6);
   GameFXPlayer::Instance().PlayFX("FX_Block_Revive", object().position() + BlockGameConst::FX_POSITION_OFFSET,
                                   object().rotation());
 }

@@ -68,18 +68,20 @@ class BlockGameManager : public SingletonMono<BlockGameManager> {
   void OnGameEnd();
   void ChangeState(State eState);
   engine::Routine ProcessReady();
+  void SetLevel(int iLevel);
+  void ShowScore();
+
+  // --- a round: block_game_round.cpp ---
   engine::Routine ProcessControl();
-  engine::Routine ProcessFire();
-  engine::Routine ProcessWaiting();
-  engine::Routine MoveToFirstFallenBall();
-  void FireBall(int iIndex, const engine::Quat& qDirection);
-  void EndRound();
-  const engine::SceneObject* FindFlyingBall() const;  // the youngest, if any
   std::optional<engine::Vec3> GetPointerPos() const;  // on the board; none once the finger is up
   bool IsAimLost() const;
   void Aim(const engine::Vec3& vPointer);
-  void SetLevel(int iLevel);
-  void ShowScore();
+  engine::Routine ProcessFire();
+  void FireBall(int iIndex, const engine::Quat& qDirection);
+  const engine::SceneObject* FindFlyingBall() const;  // the youngest, if any
+  engine::Routine ProcessWaiting();
+  engine::Routine MoveToFirstFallenBall();
+  void EndRound();
 
   // --- rows: block_game_rows.cpp ---
   engine::Routine GenerateBrick(int iRowCount);

@@ -34,8 +34,6 @@ constexpr std::array kBreakFX{"",
                               "FX_Block_BlockFrag04",
                               "FX_Block_BlockFrag05"};
 
-void PlaySound(const char* strSound, int iChannel) { SoundManager::PlaySFX(strSound, iChannel); }
-
 }  // namespace
 
 void Brick::describe(engine::Description& d) {
@@ -90,7 +88,7 @@ bool Brick::Damage(int iAttackPoint, const engine::Vec3& vPos, const engine::Vec
       PlayFX(kHitFX, vPos, engine::lookRotation(vDir, object().forward()) * engine::angleAxis(-90, -engine::kRight));
     }
   }
-  PlaySound("Impact01", 1);
+  SoundManager::PlaySFX("Impact01", 1);
   return true;
 }
 
@@ -100,7 +98,7 @@ void Brick::Destroy(bool bNotify) {
   object().setParent(nullptr);
   object().setActive(false);
   if (bNotify && onDestroy) onDestroy(*this);
-  PlaySound("Break01", 2);
+  SoundManager::PlaySFX("Break01", 2);
 }
 
 }  // namespace client

@@ -25,7 +25,7 @@ void ReadyStrip::Initialize() {
     const auto index = static_cast<std::int32_t>(i);
     if (game->m_listReadyItemInfo[i].IsConsume && GetParam(index) > 0) listHeld.push_back(index);
   }
-  m_kReservedItem.reset();
+  m_iReservedItem = -1;
   m_kOpenTime.Reset();
   object().setActive(true);
   m_arrReadyItems.Show(listHeld.size(),
@@ -36,7 +36,7 @@ bool ReadyStrip::UseItem(engine::SceneObject& kHero) {
   RunReadyItem* item = m_arrReadyItems.At(0);
   if (item == nullptr) return false;
   m_kTarget = &kHero;
-  m_kReservedItem = item;
+  m_iReservedItem = 0;
   LeadToHero();
   item->Play([this, item] { Spend(*item); });
   return true;
@@ -47,7 +47,7 @@ void ReadyStrip::Spend(RunReadyItem& kItem) {
   const std::int32_t index = kItem.GetItemIndex();
   const auto take = [this, index, item = engine::Ref(&kItem)] {
     if (item) item->object().setActive(false);
-    m_kReservedItem.reset();
+    m_iReservedItem = -1;
     if (LockStepManager::Instance) {
       LockStepManager::Instance->AddUseReadyItemAction(static_cast<std::uint8_t>(index), true);
     }
@@ -57,11 +57,12 @@ void ReadyStrip::Spend(RunReadyItem& kItem) {
       [take, index](CommonWebPacketProcess& kWeb, const ServerTalk::Answer& kAnswer) {
         kWeb.Send_Packet_UseParam(index, kAnswer(take), kAnswer.Failure(), false);
       },
-      [this](int) { m_kReservedItem.reset(); });
+      [this](int) { m_iReservedItem = -1; });
 }
 
 void ReadyStrip::LeadToHero() const {
-  engine::TweenPosition* flight = m_kReservedItem ? m_kReservedItem->GetFlight() : nullptr;
+  const RunReadyItem* item = m_arrReadyItems.At(static_cast<std::size_t>(m_iReservedItem));
+  engine::TweenPosition* flight = item ? item->GetFlight() : nullptr;
   const engine::Camera* camera = engine::Camera::main(world());
   if (!m_kTarget || flight == nullptr || camera == nullptr) return;
   const engine::Vec2 pixels(camera->worldToScreen(m_kTarget->position()));

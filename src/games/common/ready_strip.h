@@ -30,7 +30,7 @@ class ReadyStrip : public engine::Component {
   void LeadToHero() const;
 
   RowList<RunReadyItem> m_arrReadyItems;  // copies of the first child
-  engine::Ref<RunReadyItem> m_kReservedItem;
+  std::int32_t m_iReservedItem = -1;      // the row that is being spent
   TimeHelper m_kOpenTime{true};
   engine::Ref<engine::SceneObject> m_kTarget;
   ServerTalk m_kServer;

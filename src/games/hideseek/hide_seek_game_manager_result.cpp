@@ -2,6 +2,7 @@
 #include <utility>
 
 #include "engine/core/text.h"
+#include "foundation/callbacks.h"
 #include "games/hideseek/hide_seek_area.h"
 #include "games/hideseek/hide_seek_game_manager.h"
 #include "games/hideseek/hide_seek_ui_range_indicator.h"
@@ -120,9 +121,7 @@ void HideSeekGameManager::OpenResult(eHideSeekResult eType, const std::string& s
                     .m_lRewardCount = reward != m_dicRewards.end() ? reward->second : 0});
   }
   std::ranges::sort(rows, {}, &HideSeekResultData::m_iUserIndex);
-  GetHUD()->GetResult().OpenResult(eType, strResult, rows, [self = engine::Ref<HideSeekGameManager>(this)] {
-    if (self) self->OnButtonExitOK();
-  });
+  GetHUD()->GetResult().OpenResult(eType, strResult, rows, IfAlive(this, &HideSeekGameManager::OnButtonExitOK));
 }
 
 }  // namespace client

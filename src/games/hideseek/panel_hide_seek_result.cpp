@@ -7,6 +7,7 @@
 #include "engine/scene/description.h"
 #include "engine/ui/grid.h"
 #include "engine/ui/label.h"
+#include "foundation/callbacks.h"
 #include "foundation/client_front.h"
 #include "foundation/sound/sound_manager.h"
 #include "games/hideseek/string_ids.h"
@@ -55,9 +56,7 @@ void Panel_HideSeekResult::OpenResult(eHideSeekResult eResult, std::string_view 
   MMOTopMenu::RefreshAll();
   if (m_kAnimation) m_kAnimation->play();
   run(ProcessBanner());
-  WindowManager::SetEscapeFunc([window = engine::Ref<Panel_HideSeekResult>(this)] {
-    if (window) window->OnButtonOK();
-  });
+  WindowManager::SetEscapeFunc(IfAlive(this, &Panel_HideSeekResult::OnButtonOK));
 }
 
 void Panel_HideSeekResult::ShowPlayers(eHideSeekResult eResult, const std::vector<HideSeekResultData>& listData) {

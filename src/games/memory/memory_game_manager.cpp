@@ -1,9 +1,9 @@
 #include "games/memory/memory_game_manager.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "avatar/mmo_custom_actor.h"
+#include "engine/core/find.h"
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/input/input.h"
@@ -211,8 +211,7 @@ void MemoryGameManager::OnScoreSent() {
   m_bScoreSent = true;
   const PlayResult result = PlayResult::Get();
   if (HasWon() || result.lScore <= result.lBestBefore) return;
-  const auto mine = std::ranges::find_if(m_listUserData, [](const auto& user) { return user->IsMine(); });
-  if (mine != m_listUserData.end()) m_kWinner = *mine;
+  if (const auto mine = engine::findBy(m_listUserData, true, &MemoryGameUserData::IsMine)) m_kWinner = mine;
 }
 
 // No server tells what the play has brought.

@@ -1,4 +1,4 @@
-#include <algorithm>
+#include <utility>
 
 #include "engine/core/find.h"
 #include "foundation/awaited_call.h"
@@ -217,9 +217,7 @@ bool MemoryGameManager::MayLeaverWin() const {
 
 bool MemoryGameManager::EndByLeaving() {
   if (!m_lOutUserIDX || MayLeaverWin()) return false;
-  const auto winner = std::find_if(m_listUserData.begin(), m_listUserData.end(),
-                                   [this](const auto& user) { return user->GetUserIDX() != *m_lOutUserIDX; });
-  Decide(winner != m_listUserData.end() ? *winner : nullptr);
+  Decide(engine::findWhere(m_listUserData, [this](const auto& user) { return user->GetUserIDX() != *m_lOutUserIDX; }));
   return true;
 }
 

@@ -1,8 +1,8 @@
 #include "games/memory/memory_ready_item.h"
 
-#include <algorithm>
 #include <array>
 
+#include "engine/core/find.h"
 #include "engine/core/text.h"
 #include "lobby/lobby.h"
 #include "tables/data_manager.h"
@@ -13,10 +13,8 @@ namespace client {
 MemoryReadyItem MemoryReadyItem::Find(std::int32_t iID) {
   const GameInfo* game = DataManager::Instance().GetGameDataNowGame();
   if (game == nullptr) return {};
-  const auto& items = game->m_listReadyItemInfo;
-  const auto item =
-      std::find_if(items.begin(), items.end(), [iID](const GameReadyItem& kItem) { return kItem.ID == iID; });
-  if (item == items.end()) return {};
+  const GameReadyItem* item = engine::findBy(game->m_listReadyItemInfo, iID, &GameReadyItem::ID);
+  if (item == nullptr) return {};
   const std::int32_t picture = iID + game->m_iResID;
   std::string icon = std::to_string(picture);
   if (item->IsIconDiff) icon += "-" + std::to_string(Lobby::ms_iSelectCharacter + 1);

@@ -15,8 +15,7 @@ struct MatchUser {
   ReadyParams params{};  // the first six
   template <class Form>
   void Fields(Form& form) {
-    form(idx, rating);
-    for (std::size_t i = 0; i < ReadyParams::kLeast; ++i) form(params[i]);
+    form(idx, rating, params);
   }
 };
 
@@ -36,35 +35,27 @@ struct MatchReconnect {
   std::int64_t idx = 0;
   std::int32_t room = -1;
   template <class Form>
-  void Fields(Form& form) {
-    form(idx, room);
-  }
+  void Fields(Form& form) { form(idx, room); }
 };
 
 struct ChoiseCard {
   std::int64_t idx = 0;
   std::int32_t card = 0;
   template <class Form>
-  void Fields(Form& form) {
-    form(idx, card);
-  }
+  void Fields(Form& form) { form(idx, card); }
 };
 
 struct CardSkill {
   std::uint8_t attacker = 0, target = 0;
   float damage = 0;
   template <class Form>
-  void Fields(Form& form) {
-    form(attacker, target, damage);
-  }
+  void Fields(Form& form) { form(attacker, target, damage); }
 };
 
 struct UseReadyItem {
   std::uint8_t player = 0, item = 0;
   template <class Form>
-  void Fields(Form& form) {
-    form(player, item);
-  }
+  void Fields(Form& form) { form(player, item); }
 };
 
 }  // namespace client::message

@@ -120,7 +120,11 @@ void PacketProcess::PacketParsing() {
     const bool valid = packet->IsValidCRC();
     if (valid) {
       const auto id = static_cast<std::size_t>(packet->GetID());
-      if (id < ms_kCallback.size() && ms_kCallback[id] != nullptr) ms_kCallback[id](*packet);
+      if (id < ms_kCallback.size() && ms_kCallback[id] != nullptr) {
+        ms_kCallback[id](*packet);
+      } else {
+        engine::logWarning("Nobody takes message " + std::to_string(id) + " of the game server");
+      }
     } else {
       engine::logWarning("A message of the game server has a wrong checksum");
     }

@@ -5,10 +5,10 @@
 // What the numbers in the messages of the games in rooms mean.
 namespace client {
 
-// What players tell each other. Hide-and-seek has other meanings for the last two.
+// What players in a land of blocks tell each other.
 enum class eVoxelWorldActor_Action : std::uint8_t { None, Spawn, Damage, Die, Pick, PickBlock, ChangeBlock, Attack };
 
-// What players of a match tell each other; below Transform as in every land of blocks.
+// In hide-and-seek the last of them means something else, and there is one more.
 enum class eHideSeekActor_Action : std::uint8_t { Transform = 7, PickPlayer = 8 };
 
 // How far a match of hide-and-seek is. Who comes back into it hears so.

@@ -1,6 +1,7 @@
 #include "net/web/recv_game_data.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/data/json.h"
 #include "foundation/kept.h"
@@ -18,10 +19,11 @@ std::string KeyOf(std::size_t uPlace) { return "param" + std::to_string(uPlace +
 }  // namespace
 
 ReadyParams ReadReadyParams(const engine::Json& objReply) {
-  ReadyParams params;
-  while (objReply[KeyOf(params.size())].exists()) params.push_back(0);
-  for (std::size_t i = 0; i < params.size(); ++i) params[i] = objReply[KeyOf(i)].asInt();
-  return params;
+  std::vector<std::int32_t> params;
+  for (std::size_t i = 0; i < ReadyParams::kLeast || objReply[KeyOf(i)].exists(); ++i) {
+    params.push_back(objReply[KeyOf(i)].asInt());
+  }
+  return ReadyParams(std::move(params));
 }
 
 std::int32_t RecvGameData_Param::GetParam(std::int32_t iShift) const {
@@ -36,7 +38,7 @@ void RecvGameData_Param::AddOne(std::int32_t iShift) {
 
 void RecvGameData::SetData(const engine::Json& objReply) {
   m_bNeedRefresh = false;
-  const ReadyParams params = ReadReadyParams(objReply);
+  const std::vector<std::int32_t> params = ReadReadyParams(objReply).GetAll();
   m_kParams.resize(params.size());
   for (std::size_t i = 0; i < params.size(); ++i) {
     const std::string key = KeyOf(i);
@@ -59,10 +61,9 @@ void RecvGameData::SetData(const engine::Json& objReply) {
 }
 
 ReadyParams RecvGameData::GetReadyParams() const {
-  ReadyParams params;
-  params.resize(m_kParams.size());
+  std::vector<std::int32_t> params(m_kParams.size());
   std::ranges::transform(m_kParams, params.begin(), &RecvGameData_Param::m_iParam);
-  return params;
+  return ReadyParams(std::move(params));
 }
 
 void RecvGameData::InitLockedDifficulty() {

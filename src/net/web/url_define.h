@@ -10,6 +10,8 @@ struct URLDefine {
   inline static std::string g_strPortraitURL;
   inline static bool g_bEncoding = false;  // encipher bodies
   inline static std::string g_strKey;      // the cipher's key in Base64, which the server has too
+  // The archive with the server information, and the one file in it.
+  static constexpr const char* m_strCDNInfo = "vexo_mmo_info_android14";
 };
 
 // The content that this client was made for; servers know its folders by this number.

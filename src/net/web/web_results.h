@@ -20,7 +20,7 @@ inline constexpr int MovedAlready = 10000;
 // Purchases
 inline constexpr int CoinsShort = -97000;
 inline constexpr int JewelsShort = -98000;
-inline constexpr int BagFull = -910000;
+inline constexpr int BagFull = -910000;  // or there is no room for another pet
 inline constexpr int CreditedBefore = 20000;
 
 // Bag and water tank

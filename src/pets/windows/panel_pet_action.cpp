@@ -22,8 +22,6 @@ namespace {
 constexpr std::array kIcons{"Group_Button/Button_Sit/Icon", "Group_Button/Button_Feed/Icon",
                             "Group_Button/Button_Lie/Icon", "Group_Button/Button_Stroke/Icon"};
 
-void LockControl(bool bLock) { MMOActorController::SetLock(eControlLock::PetMeal, bLock); }
-
 void ReportMeal(std::int64_t lPetIDX) {
   CommonWebPacketProcess* const web = CommonWebPacketProcess::Instance();
   if (web != nullptr) web->WhenFree([web, lPetIDX] { web->Send_Packet_PetFeed(lPetIDX, {}, {}); });
@@ -121,9 +119,9 @@ void Panel_PetAction::OnButtonAction(std::int32_t iPetAction) {
 
 // Also after the ring has closed: while the pet eats, its owner stays with it.
 void Panel_PetAction::OnPetAniStateChanged(eMMOActorAnimationState eState, eMMOActorAnimationState ePrevState) {
-  if (eState == MMO_ACTOR_ANISTATE_EAT) LockControl(true);
+  if (eState == MMO_ACTOR_ANISTATE_EAT) MMOActorController::SetLock(eControlLock::PetMeal, true);
   if (ePrevState != MMO_ACTOR_ANISTATE_EAT) return;
-  LockControl(false);
+  MMOActorController::SetLock(eControlLock::PetMeal, false);
   if (MMOActorBase::IsIdleAniState(eState)) ReportMeal(m_kPetActor->GetIdx());
 }
 

@@ -7,6 +7,7 @@
 #include "engine/scene/description.h"
 #include "engine/ui/label.h"
 #include "engine/ui/sprite_widget.h"
+#include "foundation/callbacks.h"
 #include "foundation/nickname.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
@@ -139,11 +140,7 @@ bool Panel_PetShop::OnBuyItem(const Data_Actor& kRow) {
 void Panel_PetShop::OnConfirmName(InputPopup& kPopup, std::int32_t iPetID, const std::string& strName) {
   std::int64_t lFault = FindNicknameFault(strName);
   if (lFault == 0 && RecvGlobalData::Instance().GetMMOPetData(strName) != nullptr) lFault = string_id::NicknameTaken;
-  if (lFault != 0) {
-    return TellPlayer(lFault, [popup = engine::Ref(&kPopup)] {
-      if (popup) popup->FocusInput(true);
-    });
-  }
+  if (lFault != 0) return TellPlayer(lFault, IfAlive(&kPopup, &InputPopup::FocusInput, true));
   kPopup.OnButtonClose();
   SendPurchase(iPetID, strName);
 }
@@ -152,9 +149,7 @@ void Panel_PetShop::OnConfirmName(InputPopup& kPopup, std::int32_t iPetID, const
 void Panel_PetShop::SendPurchase(std::int32_t iPetID, const std::string& strName) {
   static ServerTalk purchases;
   const auto bought = [self = engine::Ref(this), strName] {
-    TellPlayer(string_id::PetBought, [self, strName] {
-      if (self) self->AfterPurchase(strName);
-    });
+    TellPlayer(string_id::PetBought, IfAlive(self.get(), &Panel_PetShop::AfterPurchase, strName));
   };
   purchases.Ask(
       [=](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {

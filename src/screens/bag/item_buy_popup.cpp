@@ -23,8 +23,6 @@
 namespace client {
 namespace {
 
-void ClosePopup() { WindowManager::CloseItemBuyPopup(); }
-
 void TellNoCoins() {
   TellPlayer(string_id::NoCoinsLeft, [] { OpenMoneyShop(eShopCategory::Coin); });
 }
@@ -68,7 +66,7 @@ void ItemBuyPopup::OnButtonYes() {
   const RecvGlobalData& player = RecvGlobalData::Instance();
   const Cost cost = Cost::Of(m_kItemData->CostType, m_kItemData->CostValue);
   if (player.m_iCoin < cost.lCoin || player.m_iJewel < cost.lJewel) {
-    ClosePopup();
+    WindowManager::CloseItemBuyPopup();
     return cost.lCoin > 0 ? TellNoCoins() : TellNoJewels();
   }
   m_bSendPacket = true;
@@ -85,17 +83,17 @@ void ItemBuyPopup::OnButtonYes() {
 
 void ItemBuyPopup::OnButtonNo() {
   ClientFront::current().PlayUISound(eUISound::Negative);
-  ClosePopup();
+  WindowManager::CloseItemBuyPopup();
 }
 
 void ItemBuyPopup::Success_Packet() {
-  ClosePopup();
+  WindowManager::CloseItemBuyPopup();
   constexpr std::int32_t kToolsCategory = 1;
   TellPlayer(string_id::Bought, [] { WindowManager::OpenInventory(kToolsCategory); });
 }
 
 void ItemBuyPopup::Failed_Packet(int iResult) {
-  ClosePopup();
+  WindowManager::CloseItemBuyPopup();
   switch (iResult) {
     case result::CoinsShort:
       return TellNoCoins();

@@ -1,6 +1,7 @@
 #include <utility>
 
 #include "engine/core/text.h"
+#include "foundation/callbacks.h"
 #include "foundation/nickname.h"
 #include "net/socket/client.h"
 #include "net/socket/packet_process.h"
@@ -217,11 +218,7 @@ bool Panel_Inventory::OnUseChangeName(const MMOItemObjectPtr& kStack, const Data
 void Panel_Inventory::OnConfirmChangeNameInput(const MMOItemObjectPtr& kStack, const std::string& strName) {
   std::int64_t lFault = FindNicknameFault(strName);
   if (lFault == 0 && strName == RecvGlobalData::Instance().m_strNickname) lFault = string_id::SameNickname;
-  if (lFault != 0) {
-    return TellPlayer(lFault, [input = m_kTentInput] {
-      if (input) input->FocusInput(true);
-    });
-  }
+  if (lFault != 0) return TellPlayer(lFault, IfAlive(m_kTentInput.get(), &InputPopup::FocusInput, true));
   if (m_kServer.IsWaiting()) return;
   m_kServer.Ask(
       [=, this](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {

@@ -47,8 +47,6 @@ void AskForJewels() {
                                  [] { OpenMoneyShop(eShopCategory::Jewel); });
 }
 
-void ClosePopup() { WindowManager::CloseBuyPopup(); }
-
 }  // namespace
 
 void BuyPopup::describe(engine::Description& d) {
@@ -92,7 +90,7 @@ void BuyPopup::OnButtonYes() {
 
 void BuyPopup::OnButtonNo() {
   const std::optional<Offer> offer = OfferOf(m_eType);
-  ClosePopup();
+  WindowManager::CloseBuyPopup();
   ClientFront::current().PlayUISound(eUISound::Negative);
   if (!offer) return;
   WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno, offer->lAskShop,
@@ -100,14 +98,14 @@ void BuyPopup::OnButtonNo() {
 }
 
 void BuyPopup::Success_Packet(eShopCategory eGoodsType, std::int64_t lAmount) {
-  ClosePopup();
+  WindowManager::CloseBuyPopup();
   const std::int64_t text = eGoodsType == eShopCategory::Coin ? string_id::BoughtCoins : string_id::BoughtHearts;
   WindowManager::OpenDialogPopup(ePopupType::Popup_OK_2,
                                  engine::fill(StringManager::GetString(text), {std::to_string(lAmount)}), {});
 }
 
 void BuyPopup::Failed_Packet(int iResult) {
-  ClosePopup();
+  WindowManager::CloseBuyPopup();
   if (iResult == result::JewelsShort) return AskForJewels();
   WindowManager::OpenDialogPopup(ePopupType::Popup_OK, string_id::CouldntBuy);
 }

@@ -169,9 +169,8 @@ void Panel_MMOFriend::OnPushSuccess() {
 
 void Panel_MMOFriend::AskDelete(const FriendObjectPtr& kFriend) {
   const std::string question = kFriend->m_strNick + "\n\n" + StringManager::GetString(string_id::AskRemoveFriend);
-  WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno, question, {}, [self = engine::Ref(this), kFriend] {
-    if (self) self->DeleteFriend(kFriend);
-  });
+  WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno, question, {},
+                                 IfAlive(this, &Panel_MMOFriend::DeleteFriend, kFriend));
 }
 
 void Panel_MMOFriend::DeleteFriend(const FriendObjectPtr& kFriend) {

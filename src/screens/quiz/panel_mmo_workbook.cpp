@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/core/clock.h"
+#include "engine/core/find.h"
 #include "engine/core/text.h"
 #include "engine/scene/description.h"
 #include "engine/ui/grid.h"
@@ -96,8 +97,7 @@ void Panel_MMOWorkbook::OnCloseWindow() {
 }
 
 void Panel_MMOWorkbook::OnButtonClose() {
-  const auto page = m_dicContents.find(m_eCurrContents);
-  if (page != m_dicContents.end() && page->second) page->second->OnButtonClose();
+  if (auto* page = engine::findKey(m_dicContents, m_eCurrContents)) page->OnButtonClose();
 }
 
 void Panel_MMOWorkbook::OpenContents(eMMOWorkbookContents eContents) {
@@ -112,8 +112,7 @@ void Panel_MMOWorkbook::OpenContents(eMMOWorkbookContents eContents) {
   for (const auto& [page, contents] : m_dicContents) {
     if (contents && page != eContents) contents->CloseWorkbookContents();
   }
-  const auto page = m_dicContents.find(eContents);
-  if (page != m_dicContents.end() && page->second) page->second->OpenWorkbookContents();
+  if (auto* page = engine::findKey(m_dicContents, eContents)) page->OpenWorkbookContents();
 }
 
 // --- from page to page ---

@@ -9,6 +9,7 @@
 #include "engine/ui/anchor.h"
 #include "engine/ui/label.h"
 #include "engine/ui/sprite_widget.h"
+#include "foundation/callbacks.h"
 #include "foundation/game_util.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_workbook_data.h"
@@ -159,9 +160,8 @@ void MMOWorkbook_Solving::OnButtonConfirm() {
     if (!self || !self->m_kWorkbookData || !Panel_MMOWorkbook::instance) return;
     std::vector<std::int64_t> questions;
     for (const WorkbookObject& question : self->m_kWorkbookData->GetDatas()) questions.push_back(question.m_lIDX);
-    Panel_MMOWorkbook::instance->AnswerWorkbook(questions, self->m_iAnswers, [self] {
-      if (self) self->ResetData();
-    });
+    Panel_MMOWorkbook::instance->AnswerWorkbook(questions, self->m_iAnswers,
+                                                IfAlive(self.get(), &MMOWorkbook_Solving::ResetData));
   });
 }
 

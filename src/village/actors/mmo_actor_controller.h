@@ -59,10 +59,8 @@ class MMOActorController : public SingletonMono<MMOActorController> {
 
   // Who locks lifts only his own lock. They go with the scene.
   static void SetLock(eControlLock eLock, bool bLocked);
-  static void SetEnable(bool bEnable) {
-    SetLock(eControlLock::Passage, !bEnable);
-  }                        // off while the player leaves the stage
-  bool GetEnable() const;  // touches of the world count
+  static void SetEnable(bool bEnable) { SetLock(eControlLock::Passage, !bEnable); }  // off while he leaves the stage
+  bool GetEnable() const;                                                            // touches of the world count
   bool IsStickEnabled() const { return m_kLocks.none(); }
   void SetFreezing(bool bFreezing);
   void NameUIPanelAlpha(float fAlpha);

@@ -150,7 +150,8 @@ message::Pose MMOActorManager::GetSpawnPos2() const {
   return {portal->position(), portal->localRotation()};
 }
 
-// Else they would stand inside each other. The places lie away from the portal, and nothing is in between.
+// All who arrive come out of the same portal and would stand inside each other, so each walks on to a place of its own:
+// beyond the portal, with nothing in between.
 engine::Vec3 MMOActorManager::GetPlaceAround(const engine::Vec3& vTarget) const {
   constexpr std::uint64_t kPlaces = 12;
   constexpr float kRadius = 1.2f, kBeyond = 0.8f, kTurn = 137.5f, kSlack = 0.1f;

@@ -80,7 +80,7 @@ class MMOActorManager : public SingletonMono<MMOActorManager> {
   message::Pose GetSpawnPos() const;  // where the avatar walks to when it has arrived
   message::Pose GetSpawnPos(int iIndex) const;
   message::Pose GetSpawnPos2() const;                              // where it appears
-  engine::Vec3 GetPlaceAround(const engine::Vec3& vTarget) const;  // the player's own, where all arrive
+  engine::Vec3 GetPlaceAround(const engine::Vec3& vTarget) const;  // one for each who arrives
   engine::SceneObject* GetPortalTarget(int iIndex) const;
   void SendLoadingComplete();
   void ClearUnusedResources();

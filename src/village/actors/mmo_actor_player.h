@@ -156,7 +156,7 @@ class MMOActorPlayer : public MMOActorBase, public VillageActor {
   virtual void OnUpdate() {}
   virtual void PlaceUnitUI();  // what shows above its head
 
-  // A frame's movement without what surrounds it.
+  // A frame's movement alone, for subclasses whose frames differ in all else.
   void MoveProcess(float fDelta);
   void UpdateFootStep();
 
@@ -180,8 +180,9 @@ class MMOActorPlayer : public MMOActorBase, public VillageActor {
   float m_fForceDrag = 0;
   bool m_bForceUseGravity = false;
   bool m_bJump = false;
-  int m_iRunFlag = -1;  // the gait that shows: none, walk, run, swim
-  int m_iRunTargetFlag = -1;
+  enum eGait { kNoGait = -1, kWalk, kRun, kSwim };
+  int m_iRunFlag = kNoGait;  // the gait that shows
+  int m_iRunTargetFlag = kNoGait;
   float m_fJumpPower = 7;
   bool m_bAgentLocomotion = false;
   engine::Ref<engine::NavAgent> m_kPathAgent;

@@ -100,7 +100,8 @@ void MMOAnalogMoveHandler::onFrame() {
   MMOActorController* controller = MMOActorController::Instance();
   // Whoever locks the stick also sees to the avatar.
   if (!controller || !controller->IsStickEnabled()) return SetMove(false);
-  if (!m_iFinger) engine::EventSystem::current().takeOver(object());  // it came down in the dark, or in the last stage
+  // A finger that went down while the screen was dark, or in the last stage, steers from now on.
+  if (!m_iFinger) engine::EventSystem::current().takeOver(object());
   if (m_fMoveAngle && !IsCovered()) {
     if (TargetAttachCamera::IsPinched()) return;
     controller->MoveDir_UseTargetPos(*m_fMoveAngle, m_bRun);

@@ -2,6 +2,7 @@
 
 #include "engine/scene/description.h"
 #include "engine/ui/sprite_widget.h"
+#include "foundation/callbacks.h"
 #include "tables/game_table_data_util.h"
 #include "ui/show_object.h"
 #include "ui/widgets/ui_sprite_expansion.h"
@@ -44,9 +45,7 @@ void MMOActionButton::onEnable() {
 void MMOActionButton::onDisable() { MMOActorManager::ms_onLocalPlayerCreated.remove(m_iPlayerCreated); }
 
 void MMOActionButton::OnLocalPlayerCreated(MMOActorPlayer& kPlayer) {
-  kPlayer.m_onEquipItem.add([self = engine::Ref<MMOActionButton>(this)](std::int32_t iItemID) {
-    if (self) self->OnEquipItem(iItemID);
-  });
+  kPlayer.m_onEquipItem.add(IfAlive(this, &MMOActionButton::OnEquipItem));
 }
 
 void MMOActionButton::OnEquipItem(std::int32_t iItemID) {

@@ -8,6 +8,7 @@
 #include "engine/ui/grid.h"
 #include "engine/ui/label.h"
 #include "engine/ui/sprite_widget.h"
+#include "foundation/callbacks.h"
 #include "tables/game_table_data_util.h"
 #include "ui/windows/label_text.h"
 #include "village/actors/mmo_actor_manager.h"
@@ -34,9 +35,7 @@ void MMOEffectIcon::onDisable() { MMOActorManager::ms_onLocalPlayerCreated.remov
 
 void MMOEffectIcon::OnLocalPlayerCreated(MMOActorPlayer& kPlayer) {
   m_listEffectID.clear();
-  kPlayer.m_onEffectChanged.add([self = engine::Ref<MMOEffectIcon>(this)](std::int32_t iEffectID, bool bOn) {
-    if (self) self->OnLocalPlayerEffectChanged(iEffectID, bOn);
-  });
+  kPlayer.m_onEffectChanged.add(IfAlive(this, &MMOEffectIcon::OnLocalPlayerEffectChanged));
 }
 
 // Two clothes may have the same effect.

@@ -14,6 +14,7 @@
 #include "engine/ui/panel.h"
 #include "engine/ui/sprite_widget.h"
 #include "engine/ui/ui_root.h"
+#include "foundation/callbacks.h"
 #include "foundation/client_front.h"
 #include "foundation/kept.h"
 #include "shell/service_manager.h"
@@ -115,17 +116,12 @@ void MMOScreenShotViewer::PermissionCheckStart() {
 void MMOScreenShotViewer::PermissionCheck() {
   ServiceManager* device = ServiceManager::Instance();
   if (device == nullptr) return;
-  const auto then = [self = engine::Ref<MMOScreenShotViewer>(this)](void (MMOScreenShotViewer::*funcNext)()) {
-    return [self, funcNext] {
-      if (self) (self.get()->*funcNext)();
-    };
-  };
   if (m_iPermissionTryCount++ >= kRequests) {
-    device->PermissionSettingOpen(then(&MMOScreenShotViewer::PermissionOpenCallback), {});
+    device->PermissionSettingOpen(IfAlive(this, &MMOScreenShotViewer::PermissionOpenCallback), {});
   } else {
-    const auto again = then(&MMOScreenShotViewer::PermissionCheck);
+    const auto again = IfAlive(this, &MMOScreenShotViewer::PermissionCheck);
     device->PermissionRequestAR({"android.permission.WRITE_EXTERNAL_STORAGE"},
-                                then(&MMOScreenShotViewer::SuccessPermission),
+                                IfAlive(this, &MMOScreenShotViewer::SuccessPermission),
                                 [again](const engine::Json&) { again(); });
   }
 }
@@ -137,11 +133,7 @@ void MMOScreenShotViewer::PermissionOpenCallback() {
 
 void MMOScreenShotViewer::SuccessPermission() {
   kept::FirstPermission.Set(1);
-  ServiceManager::Instance()->NativeInit(
-      [self = engine::Ref<MMOScreenShotViewer>(this)](const engine::Json& objResult) {
-        if (self) self->NativeInitComplete(objResult);
-      },
-      {});
+  ServiceManager::Instance()->NativeInit(IfAlive(this, &MMOScreenShotViewer::NativeInitComplete), {});
 }
 
 void MMOScreenShotViewer::NativeInitComplete(const engine::Json& objResult) {

@@ -47,26 +47,33 @@ void MMOTopMenu::RefreshAll() {
 }
 
 void MMOTopMenu::UpdateJewel() {
-  SetLabelText(Of(&MMOTopMenu::m_labelJewel), engine::grouped(RecvGlobalData::Instance().m_iJewel));
+  const MMOTopMenu* self = Instance();
+  if (self) SetLabelText(self->m_labelJewel, engine::grouped(RecvGlobalData::Instance().m_iJewel));
 }
 
 void MMOTopMenu::UpdateCoin() {
-  SetLabelText(Of(&MMOTopMenu::m_labelCoin), engine::grouped(RecvGlobalData::Instance().m_iCoin));
+  const MMOTopMenu* self = Instance();
+  if (self) SetLabelText(self->m_labelCoin, engine::grouped(RecvGlobalData::Instance().m_iCoin));
 }
 
 void MMOTopMenu::RefreshMailAlert() {
+  const MMOTopMenu* self = Instance();
   const RecvGlobalData& data = RecvGlobalData::Instance();
-  ShowObject(Of(&MMOTopMenu::m_objPostAlert), data.m_iMailCount > 0 && data.GetNeedRefreshPost());
+  if (self) ShowObject(self->m_objPostAlert, data.m_iMailCount > 0 && data.GetNeedRefreshPost());
 }
 
 // The server counts from 0.
 void MMOTopMenu::RefreshChannel() {
   const std::string number = std::to_string(PacketProcess::g_iChannel + 1);
-  SetLabelText(Of(&MMOTopMenu::m_labelChannel), engine::fill(StringManager::GetString(string_id::Channel), {number}));
+  const std::string text = engine::fill(StringManager::GetString(string_id::Channel), {number});
+  if (const MMOTopMenu* self = Instance()) SetLabelText(self->m_labelChannel, text);
 }
 
 void MMOTopMenu::onStart() { run(LoadOwnPortrait(m_texturePortrait)); }
-void MMOTopMenu::UpdateUIPortrait() { ShowOwnPortrait(Of(&MMOTopMenu::m_texturePortrait)); }
+
+void MMOTopMenu::UpdateUIPortrait() {
+  if (const MMOTopMenu* self = Instance()) ShowOwnPortrait(self->m_texturePortrait);
+}
 
 // --- buttons ---
 

@@ -1,5 +1,6 @@
 #include "village/props/mmo_camping_area.h"
 
+#include "engine/core/find.h"
 #include "engine/physics/collider.h"
 #include "engine/scene/description.h"
 #include "ui/show_object.h"
@@ -37,9 +38,8 @@ bool MMOCampingManager::PlayNoArea() {
 void MMOCampingManager::onLate() {
   if (!MMOActorManager::ms_kLocalPlayer || !Every(AREA_CHECK_CYCLE, m_kAreaCheckTimer)) return;
   const engine::Vec3 player = MMOActorManager::ms_kLocalPlayer->object().position();
-  const auto found =
-      std::ranges::find_if(m_arrCampingArea, [&player](const auto& area) { return area && area->IsInArea(player); });
-  ms_kCurCampingArea = found != m_arrCampingArea.end() ? *found : engine::Ref<MMOCampingArea>();
+  ms_kCurCampingArea =
+      engine::findWhere(m_arrCampingArea, [&player](const auto& area) { return area && area->IsInArea(player); });
 }
 
 }  // namespace client

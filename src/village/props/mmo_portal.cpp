@@ -24,8 +24,6 @@ namespace {
 
 constexpr float kGrace = 3;
 
-void EnableControl(bool bEnable) { MMOActorController::SetEnable(bEnable); }
-
 }  // namespace
 
 void MMOPortal::describe(engine::Description& d) {
@@ -114,9 +112,7 @@ void MMOPortal::CancelCallback() {
 
 void MMOPortal::GoToStage() {
   onEnter.invoke(*this);
-  VillageFade::Out([portal = engine::Ref<MMOPortal>(this)] {
-    if (portal) portal->GotoStageReal();
-  });
+  VillageFade::Out(IfAlive(this, &MMOPortal::GotoStageReal));
 }
 
 void MMOPortal::GotoStageReal() {
@@ -158,7 +154,7 @@ void MMOPortal::StayHere() {
 void MMOPortal::Reset() {
   m_bChange = false;
   m_kTimer.Reset();
-  EnableControl(true);
+  MMOActorController::SetEnable(true);
 }
 
 // --- home ---

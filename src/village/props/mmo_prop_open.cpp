@@ -6,6 +6,7 @@
 #include "engine/scene/description.h"
 #include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
+#include "foundation/callbacks.h"
 #include "foundation/sound/sound_manager.h"
 #include "net/web/recv_global_data.h"
 #include "ui/panel_changer.h"
@@ -45,10 +46,7 @@ void MMOPropOpenPanel::PlayOpenDoor() {
 
 engine::Routine MMOPropOpenPanel::ProcessOpenPanel() {
   co_await engine::waitSeconds(0.5f);
-  const auto close = [door = engine::Ref<MMOPropOpenPanel>(this)] {
-    if (door) door->PlayCloseDoor();
-  };
-  if (!PanelChanger::OpenPanel(m_ePanelType, close)) PlayCloseDoor();
+  if (!PanelChanger::OpenPanel(m_ePanelType, IfAlive(this, &MMOPropOpenPanel::PlayCloseDoor))) PlayCloseDoor();
 }
 
 void MMOPropOpenPanel::PlayCloseDoor() {

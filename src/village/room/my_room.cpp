@@ -7,6 +7,7 @@
 #include "engine/physics/physics.h"
 #include "engine/scene/description.h"
 #include "engine/scene/scene_object.h"
+#include "foundation/callbacks.h"
 #include "foundation/sound/sound_manager.h"
 #include "net/socket/async_update.h"
 #include "net/web/chosen_play.h"
@@ -218,9 +219,7 @@ engine::Routine MyRoom::ProcessPlayGame(float fFlightTime) {
   PlaySound("GamePadInOut");
   if (!Player() || !m_kGameButton) co_return GotoLobby();
   Player()->DoWarpIn(m_fWarpDuration, m_fWarpDelaySec, m_bWarpActorFreeze, m_kGameButton->object().position(),
-                     [room = engine::Ref<MyRoom>(this)] {
-                       if (room) room->OnFinishWarpInLobby();
-                     });
+                     IfAlive(this, &MyRoom::OnFinishWarpInLobby));
 }
 
 void MyRoom::OnFinishWarpInLobby() {

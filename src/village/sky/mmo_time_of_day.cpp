@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/core/find.h"
 #include "engine/core/random.h"
 #include "engine/graphics/material.h"
 #include "engine/input/input.h"
@@ -125,21 +126,19 @@ void MMOTimeOfDay::onDestroy() {
 
 void MMOTimeOfDay::DressForSeason() {
   for (SeasonData& season : seasonList) season.onDeactivate.invoke(*this);
-  const auto now = std::find_if(seasonList.begin(), seasonList.end(),
-                                [](const SeasonData& season) { return season.id == ServerInfo::ms_iSeasonTheme; });
-  if (now != seasonList.end()) now->onActivate.invoke(*this);
+  auto* now = engine::findBy(seasonList, ServerInfo::ms_iSeasonTheme, &SeasonData::id);
+  if (now) now->onActivate.invoke(*this);
 }
 
 bool MMOTimeOfDay::Change(std::string_view strKey, bool bImmediate, eMMOWeather eWeather) {
   ChangeWeather(eWeather);
-  const auto found =
-      std::find_if(dataList.begin(), dataList.end(), [strKey](const Data& data) { return data.key == strKey; });
-  if (found == dataList.end()) return false;
+  auto* found = engine::findBy(dataList, strKey, &Data::key);
+  if (found == nullptr) return false;
   const WeatherData* weather = ForWeather(found->weatherData, eWeather);
-  if (m_kTargetData == &*found && m_kWeatherData == weather) return false;
+  if (m_kTargetData == found && m_kWeatherData == weather) return false;
 
   if (m_kTargetData) m_kTargetData->onDeactivate.invoke(*this);
-  m_kTargetData = &*found;
+  m_kTargetData = found;
   m_kWeatherData = weather;
   const Air target = AirOf(*found, weather);
   if (bImmediate || transitionDuration <= 0) {

@@ -55,8 +55,7 @@ class ScenePreparationTest : public testing::Test {
   int openScene(const std::string& name) {
     world.loadScene(name);
     int frames = 0;
-    happens([&] { return world.activeScene() == name; }, [&] { world.step(0.01f), ++frames; });
-    EXPECT_TRUE(world.findObject(name)) << frames;
+    EXPECT_TRUE(happens([&] { return world.findObject(name) != nullptr; }, [&] { world.step(0.01f), ++frames; }));
     return frames;
   }
 

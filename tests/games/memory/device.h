@@ -21,7 +21,7 @@ class Device {
   Device() {
     RecvGlobalData::Instance().m_lSession = 1;
     RecvGlobalData::Instance().m_lIdx = kMe;
-    comesTo(eMemoryGameState::Matching);
+    EXPECT_TRUE(comesTo(eMemoryGameState::Matching));
   }
   ~Device() { RecvGlobalData::Instance().InitData(); }
 
@@ -33,7 +33,7 @@ class Device {
     (*this)->SetReadyData(me, {kMe, me == 0 ? "first" : "second", rating, params, false});
     (*this)->SetReadyData(1 - me, {kOther, me == 0 ? "second" : "first", rating, params, false});
     (*this)->PlayGame();
-    comesTo(eMemoryGameState::TurnPlay);
+    EXPECT_TRUE(comesTo(eMemoryGameState::TurnPlay));
   }
 
   template <class Condition>
@@ -51,12 +51,13 @@ class Device {
       if ((*this)->IsMyTurn()) (*this)->TapCard(card);
       (*this)->OnRecvCard(card);
     }
-    until([&] { return (*this)->IsTwoCardAllOpened() || cards.size() < 2; });
+    EXPECT_TRUE(until([&] { return (*this)->IsTwoCardAllOpened() || cards.size() < 2; }));
   }
   void nextTurn() {
     const std::int32_t next = (*this)->GetNextTurnID();
     (*this)->ChangeTurn(next);
-    until([&] { return (*this)->GetTurnID() == next && (*this)->GetState() == eMemoryGameState::TurnPlay; });
+    EXPECT_TRUE(
+        until([&] { return (*this)->GetTurnID() == next && (*this)->GetState() == eMemoryGameState::TurnPlay; }));
   }
 
  private:

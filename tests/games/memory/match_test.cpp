@@ -81,7 +81,7 @@ TEST(CardBattleMatch, WhoeverLeavesBothDevicesSeeTheSameWinner) {
         device.nextTurn();
         device.nextTurn();
         device->ChangeState(Reset);
-        device.comesTo(TurnPlay);
+        EXPECT_TRUE(device.comesTo(TurnPlay));
       }
       device.open(c.open);
       device->OnOutPlayer(c.firstLeaves == (me == 0) ? Device::kMe : Device::kOther);

@@ -44,12 +44,12 @@ struct SampleWorld {
     land = BlockVoxelWorld::Instance();
   }
 
-  // False where it takes longer than workers ever need.
+  // These answer false where it takes longer than workers ever need.
   bool RunUntil(const std::function<bool()>& funcDone) {
     return happens(funcDone, [this] { world.step(1 / 60.0f, 1); });
   }
-  void Settle() {  // the workers have done all that was asked of them, and no time passes meanwhile
-    happens([this] { return tasks.idle(); }, [this] { world.step(0, 0); });
+  bool Settle() {  // they have done all that was asked of them, and no time passes meanwhile
+    return happens([this] { return tasks.idle(); }, [this] { world.step(0, 0); });
   }
   bool Load(engine::Vec3 vPosition, bool bAdditional = false) {
     bool drawn = false;

@@ -1,4 +1,3 @@
-
 #include "engine/scene/scene_object.h"
 #include "net/socket/server_connect.h"
 #include "net/socket/tcp_packet_send.h"

@@ -174,7 +174,7 @@ TEST_F(HandlersTest, AMatchBindsTheOwnSlotAtOnce) {
   EXPECT_EQ(memory.seed, 99);
   ASSERT_EQ(memory.players.size(), 1u) << "the opponent's record comes from the web";
   EXPECT_EQ(memory.players[1].strName, "Ann");
-  EXPECT_EQ(memory.players[1].iParams[5], 6);
+  EXPECT_EQ(memory.players[1].iParams.Get(6), 6);
   PacketProcess::g_iPVPRoomID = -1;
 }
 

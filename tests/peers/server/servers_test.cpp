@@ -119,7 +119,18 @@ TEST(LocalServersTest, AccountsInAFileOutliveTheServers) {
     EXPECT_EQ(store.database.find<int>("SELECT coin FROM account WHERE idx = 1"), 77);
     EXPECT_EQ(store.database.find<int>("SELECT param FROM ready_item WHERE owner = 1 AND number = 4"), 256);
   });
-  next.look([](Store& store) { store.database.run("PRAGMA user_version = 3"); });
+  // A table that is new comes by itself; one that is made otherwise now doesn't.
+  next.look([](Store& store) {
+    store.database.run("DROP TABLE push");
+    store.database.run("PRAGMA user_version = 3");
+  });
+  setup.ports = LocalServers::kFreePorts;
+  LocalServers later(setup);
+  later.look([](Store& store) {
+    EXPECT_EQ(store.database.find<int>("SELECT coin FROM account WHERE idx = 1"), 77);
+    store.database.run("ALTER TABLE push ADD COLUMN seen INTEGER");
+    store.database.run("PRAGMA user_version = 3");
+  });
   setup.ports = LocalServers::kFreePorts;
   LocalServers newer(setup);
   EXPECT_TRUE(newer.running() && std::filesystem::exists(file + ".3"));

@@ -216,6 +216,13 @@ TEST_F(ContentMakerTest, FaultsNameFileAndPlace) {
        "there is no sound \"shoot_boss_hop\""},
       {"scenes/Village.json", "\"ShopIcon_Pet\"", "\"ShopIcon_Pat\"", "there is no template \"ShopIcon_Pat\""},
       {"tables/Game.xml", "game_icon_run", "game_icon_fly", "tables/Game.xml: there is no sprite \"game_icon_fly\""},
+      {"tables/Game.xml", "resid=\"40\"", "resid=\"50\"", "tables/Game.xml: there is no sprite \"51\""},
+      {"tables/IAP.xml", "id=\"2\"", "id=\"9\"", "tables/IAP.xml: there is no sprite \"shop_set_jewel09\""},
+      {"tables/Data_Actor.json", "\"Cat_02\"", "\"Cat_2\"", "Data_Actor.json: there is no look \"Cat_2\""},
+      {"avatar/MMOClothV2.json", "\"meshPath\": \"Hat_130002\"", "\"meshPath\": \"Hat_2\"",
+       "MMOClothV2.json: there is no model \"Hat_2\""},
+      {"scenes/FishingArea.json", "\"skillGroupID\": 1", "\"skillGroupID\": 9",
+       "FishingArea.json: there is no skill group \"9\""},
   };
   // One run shows them all.
   std::filesystem::create_directories(folder);

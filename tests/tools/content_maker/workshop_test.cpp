@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <map>
 
+#include "engine/core/text.h"
 #include "engine/files/files.h"
 #include "tools/content_maker/content_maker.h"
 
@@ -57,7 +58,7 @@ class WorkshopTest : public testing::Test {
     std::map<std::string, std::string> files;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(folder + "/" + target)) {
       const std::string path = entry.path().string();
-      if (entry.is_regular_file()) files[path.substr(folder.size() + target.size() + 2)] = *engine::readFile(path);
+      files[path.substr(folder.size() + target.size() + 2)] = engine::readFile(path).value_or("a folder");
     }
     files.erase("traces.json");
     return files;
@@ -98,9 +99,12 @@ TEST_F(WorkshopTest, APartIsMadeAgainWhenSomethingThatItReadOrWroteHasChanged) {
   engine::removeFile(made);
   EXPECT_EQ(make(), 6);
   EXPECT_EQ(make(), 6);
+  const std::string traces = folder + "/made/traces.json";
+  engine::writeFile(traces, engine::replaceAll(*engine::readFile(traces), "offered", "offer"));
+  EXPECT_EQ(make(), 7) << "what somebody has changed there isn't trusted";
   apply({"notes/a.txt", "wrong"});
-  EXPECT_EQ(make(), 7);
-  EXPECT_EQ(make(), 8) << "what was refused is refused again";
+  EXPECT_EQ(make(), 8);
+  EXPECT_EQ(make(), 9) << "what was refused is refused again";
 }
 
 TEST_F(WorkshopTest, AfterAChangeAllIsAsIfMadeAnew) {

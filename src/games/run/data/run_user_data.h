@@ -1,6 +1,5 @@
 #pragma once
 
-#include <algorithm>
 #include <cstdint>
 
 #include "fixed/ifloat.h"
@@ -17,12 +16,7 @@ class RunUserData {
 
   std::int32_t GetPlayerID() const { return m_iPlayerID; }
   eHeroDefine GetHero() const { return m_eHero; }
-  // The other device may claim anything.
-  void SetParams(const ReadyParams& iParams) {
-    constexpr std::int32_t kMost = 999;
-    m_iParams = iParams;
-    for (std::int32_t& param : m_iParams) param = std::clamp(param, 0, kMost);
-  }
+  void SetParams(const ReadyParams& iParams) { m_iParams = iParams; }
   std::int32_t GetParam(std::int32_t iParam) const { return m_iParams.Get(iParam); }
   std::int32_t GetParam(eRunReadyItemIndex eItem) const { return GetParam(static_cast<std::int32_t>(eItem)); }
 

@@ -143,7 +143,7 @@ void RunSkill::Update() {
   }
   if (m_fChargedAmount >= IFloat::iOne) {
     ++m_iOverlapCount;
-    Charge(-m_fChargedAmount);  // and tells so: a full one isn't charged any more until it is used
+    Charge(-m_fChargedAmount);  // empty again, which the pad's button hears of
   }
   if (m_iOverlapCount > 0) Start(false);
 }

@@ -1,7 +1,7 @@
 #include "games/run/viewer/run_viewer.h"
 
-#include <algorithm>
 #include <string>
+#include <vector>
 
 #include "engine/core/log.h"
 #include "engine/scene/description.h"
@@ -98,9 +98,8 @@ void RunViewer::OnPlay() {
   RunManager::g_vPlayerStartOffset = {IFloat::Create(m_iStart), IFloat::Zero, IFloat::Zero};
   RunManager::g_bApplyInitialDistance = m_bApplyInitialDistance;
   RunManager::ReserveUserData({{player, m_eHero}});
-  ReadyData items{.iPlayerID = player};
-  std::ranges::fill(items.iParams, m_bReadyItems ? 1 : 0);
-  RunManager::SetReadyData(items);
+  const ReadyParams items(std::vector(ReadyParams::kLeast, m_bReadyItems ? 1 : 0));
+  RunManager::SetReadyData({.iPlayerID = player, .iParams = items});
   world().loadScene("Run");
 }
 

@@ -1,6 +1,7 @@
-#include <algorithm>
+#include <utility>
 
 #include "engine/animation/head_look.h"
+#include "engine/core/find.h"
 #include "games/shooting/actor/shooting_camera.h"
 #include "games/shooting/actor/shooting_field.h"
 #include "games/shooting/hero/player_ani_states.h"
@@ -63,8 +64,7 @@ void ShootingPlayer::OnFireStart(const std::string& strClip) {
 }
 
 void ShootingPlayer::FireTurretGroupFunc(std::int32_t iGroupID) const {
-  const auto group = std::ranges::find(m_listTurretGroup, iGroupID, [](const auto& g) { return g->GetID(); });
-  if (group != m_listTurretGroup.end()) (*group)->Fire();
+  if (TurretGroup* group = engine::findBy(m_listTurretGroup, iGroupID, &TurretGroup::GetID)) group->Fire();
 }
 
 IFloat ShootingPlayer::GetFireRotationY() const {

@@ -1,8 +1,8 @@
 #include "games/shooting/hud/panel_shooting_hud.h"
 
-#include <algorithm>
 #include <string>
 
+#include "engine/core/find.h"
 #include "engine/scene/description.h"
 #include "engine/ui/label.h"
 #include "engine/ui/panel.h"
@@ -110,11 +110,10 @@ void Panel_ShootingHUD::UpdateBossHP() {
 }
 
 ShootingGauge* Panel_ShootingHUD::GetEnemyStateItem(ShootingActorBase& kEnemy) {
-  const auto free =
-      std::ranges::find_if(m_kEnemyStateItem, [](const auto& bar) { return !bar->object().activeSelf(); });
-  if (free == m_kEnemyStateItem.end()) return nullptr;
-  (*free)->SetUIShootingEnemyState(static_cast<ShootingEnemy&>(kEnemy));
-  return free->get();
+  const auto isFree = [](const auto& bar) { return !bar->object().activeSelf(); };
+  ShootingEnemyState* bar = engine::findWhere(m_kEnemyStateItem, isFree);
+  if (bar) bar->SetUIShootingEnemyState(static_cast<ShootingEnemy&>(kEnemy));
+  return bar;
 }
 
 // --- as a screen of the stack ---

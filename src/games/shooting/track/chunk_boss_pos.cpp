@@ -1,7 +1,6 @@
 #include "games/shooting/track/chunk_boss_pos.h"
 
-#include <algorithm>
-
+#include "engine/core/find.h"
 #include "engine/scene/description.h"
 
 namespace client {
@@ -22,8 +21,8 @@ void ChunkBossPos::onCreate() {
 }
 
 std::optional<IVector3> ChunkBossPos::GetBossPosition(std::int32_t iBossID) const {
-  const auto found = std::ranges::find(m_listPosData, iBossID, &BossStartPosData::m_iBossID);
-  if (found == m_listPosData.end()) return std::nullopt;
+  const BossStartPosData* found = engine::findBy(m_listPosData, iBossID, &BossStartPosData::m_iBossID);
+  if (found == nullptr) return std::nullopt;
   return found->m_vecPosition + m_vecOffset;
 }
 

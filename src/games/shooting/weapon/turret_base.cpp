@@ -1,6 +1,7 @@
 #include "games/shooting/weapon/turret_base.h"
 
 #include "engine/scene/description.h"
+#include "foundation/time_helper.h"
 #include "games/shooting/actor/shooting_actor_base.h"
 #include "games/shooting/actor/shooting_field.h"
 #include "games/shooting/actor/shooting_fx_player.h"
@@ -29,10 +30,7 @@ void TurretBase::onCreate() {
 bool TurretBase::TakeTurn() {
   if (!ShootingField::current().IsPlaying()) return false;
   if (m_iValidDifficulty > 0 && ShootingField::ms_iDeployDifficulty < m_iValidDifficulty) return false;
-  if (!m_kFireTimer) return true;
-  if (m_kFireTimer->GetElapsedTime() < m_fFireDelay) return false;
-  m_kFireTimer->Reset();
-  return true;
+  return !m_kFireTimer || Every(m_fFireDelay, *m_kFireTimer);
 }
 
 IVector3 TurretBase::GetPosition(const TurretShot& kShot) const {

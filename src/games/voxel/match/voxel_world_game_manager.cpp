@@ -3,6 +3,7 @@
 #include "engine/core/text.h"
 #include "engine/physics/physics.h"
 #include "engine/scene/description.h"
+#include "foundation/callbacks.h"
 #include "foundation/effects/cache_manager.h"
 #include "foundation/effects/game_fx_player.h"
 #include "foundation/object_pooling_manager.h"
@@ -36,9 +37,7 @@ namespace {
 constexpr float kToastTime = 2;
 
 void LeaveAfterDialog(VoxelWorldGameManager& kGame, ePopupType eType, std::int64_t lMessage) {
-  const auto leave = [game = engine::Ref<VoxelWorldGameManager>(&kGame)] {
-    if (game) game->OnButtonExitOK();
-  };
+  const auto leave = IfAlive(&kGame, &VoxelWorldGameManager::OnButtonExitOK);
   if (!WindowManager::OpenDialogPopup(eType, lMessage, leave)) kGame.OnButtonExitOK();
 }
 

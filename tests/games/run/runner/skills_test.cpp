@@ -79,9 +79,9 @@ TEST_F(Skills, EverythingThatHeDoesFillsItsGauge) {
       {"gets up again",
        [&] {
          who.SetHP(IFloat::Zero);
-         becomes(who, PlayerState::Despawn);
+         EXPECT_TRUE(becomes(who, PlayerState::Despawn));
          who.Continue();
-         becomes(who, PlayerState::Active);
+         EXPECT_TRUE(becomes(who, PlayerState::Active));
        },
        {{Method::Revival, 1}}}};
   for (const Row& row : table) {
@@ -101,7 +101,7 @@ TEST_F(Skills, AUseWaitsForTheButtonAndLasts) {
     "skillGuageUIIndex": 1, "upgradeData": {"chargeDuration": -0.3, "dischargeDuration": 0.1}, "effects": [
     {"effectType": "Giant"}, {"effectType": "Revive"}, {"effectType": "None"}]})");
   Who upgraded;
-  upgraded.readyItems[3] = 3;
+  upgraded.readyItems.Set(4, 3);
   RunPlayer& who = watched(upgraded);
   EXPECT_TRUE(who.HasManualSkill());
   who.Action_CButton();

@@ -38,7 +38,7 @@ struct ActorScene : testing::Test, VoxelGame {
       <block blockType="11" solid="1" collider="1" hp="5"/></blocks>)";
     VoxelWorldDataManager::Init({"Blocks", {}});
     sample.land->CreateWorld(7);
-    sample.RunUntil([this] { return sample.land->IsWorldCreated() && !sample.land->IsLoadingChunks(); });
+    EXPECT_TRUE(sample.RunUntil([this] { return sample.land->IsWorldCreated() && !sample.land->IsLoadingChunks(); }));
     for (int x = kLow; x <= kHigh; ++x) {
       for (int z = kLow; z <= kHigh; ++z) {
         for (int y = 1; y < 60; ++y) put({x, y, z}, y <= kFloor ? Stone : Air);
@@ -59,7 +59,7 @@ struct ActorScene : testing::Test, VoxelGame {
   // --- the land ---
   void put(IVec3 vCell, BlockVoxel_BlockType eType) { sample.land->SetBlock(vCell, eType); }
   BlockVoxel_BlockType at(IVec3 vCell) const { return sample.land->GetWorldData().GetBlock(vCell); }
-  void settle() { sample.Settle(); }
+  void settle() { EXPECT_TRUE(sample.Settle()); }
 
   // --- the player ---
   VoxelWorldGamePlayer* makePlayer() {

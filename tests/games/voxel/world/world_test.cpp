@@ -110,7 +110,7 @@ TEST_F(WorldTest, ChangesShowAtOnceAndStay) {
     const std::size_t before = pictureOf(*drawn().at({-16, 0})).positions.size();
     bool shown = false;
     EXPECT_TRUE(land.SetBlock(block, Air, [&shown] { shown = true; }));
-    sample.Settle();
+    EXPECT_TRUE(sample.Settle());
     EXPECT_TRUE(shown);
     EXPECT_EQ(groundAt(static_cast<float>(block.x), 7), static_cast<float>(block.y) - 0.5f);
     const bool neighbourChanged = pictureOf(*drawn().at({-16, 0})).positions.size() != before;

@@ -39,7 +39,7 @@ std::uint8_t DuelGame::GetChoice() {
   for (const auto& [player, hero] : g_dicHero) add(player * 10 + static_cast<int>(hero));
   for (const ReadyData& data : g_listReadyData) {
     add(data.lUserIDX);
-    for (const std::int32_t value : data.iParams) add(value);
+    for (const std::int32_t value : data.iParams.GetAll()) add(value);
   }
   return static_cast<std::uint8_t>(choice % 251);
 }
