@@ -59,6 +59,7 @@ void Panel_Ready::RefreshUI() {
   readyItems.Show(game.ItemCount(), [&](ReadyItem& item, std::size_t uItem) {
     item.ItemIndex = static_cast<std::int32_t>(uItem);
     item.object().setName(std::to_string(uItem));
+    item.object().setSiblingIndex(static_cast<int>(uItem));  // the adverts' gift comes last
     item.object().setActive(uItem != ReadyParams::kAdItem);
     item.RefreshItem(GetValue(game, uItem), game.kRow->m_listReadyItemInfo[uItem]);
     item.ToggleItem(false);

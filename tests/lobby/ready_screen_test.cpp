@@ -62,7 +62,8 @@ TEST_F(ReadyScreenTest, EachRowOfTheTableIsAButtonAndIsTakenAlong) {
     ReadyParams taken;
   } kCases[] = {{3, "0 1 2 ItemAD ", {10, 20, 30, 0, 0, 60}},
                 {6, "0 1 2 3 4 ItemAD ", {10, 20, 30, 40, 50, 60}},
-                {8, "0 1 2 3 4 6 7 ItemAD ", {10, 20, 30, 40, 50, 60, 70, 80}}};
+                {8, "0 1 2 3 4 6 7 ItemAD ", {10, 20, 30, 40, 50, 60, 70, 80}},
+                {11, "0 1 2 3 4 6 7 8 9 10 ItemAD ", {10, 20, 30, 40, 50, 60, 70, 80, 90, 100, 110}}};
   for (const auto& kind : kCases) {
     items = kind.items;
     DataManager::SetInstance(nullptr);

@@ -120,7 +120,8 @@ class ReferenceCheck {
     if (row.name() != "game") return;
     for (const engine::Xml item : row) {
       if (!item.attribute("nameid")) continue;
-      const std::string picture = std::to_string(row.number("resid") + item.number("id"));
+      const auto own = item.number("iconid");
+      const std::string picture = std::to_string(own != 0 ? own : row.number("resid") + item.number("id"));
       checkText("icon", picture + (item.number("icondiff") == 1 ? "-1" : ""), {});
     }
   }
