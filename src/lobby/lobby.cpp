@@ -94,7 +94,7 @@ engine::Routine Lobby::Open() {
   BestScore::ShowBestScore(false);
   if (TopMenu* menu = TopMenu::Instance()) menu->RefreshAll();
   PanelChanger::SetEnable(true);
-  PanelChanger::OpenPanel(std::int32_t{kGameList});
+  PanelChanger::OpenPanel(kGameList);
   if (services) services->Load_Intersiti();
   if (!ms_bFirst && LockStepManager::ms_singleGame) ReturnFromGame();
   ms_bFirst = false;
@@ -109,11 +109,11 @@ void Lobby::ReturnFromGame() {
   const GameInfo* game = DataManager::Instance().GetGameDataNowGame();
   if (game == nullptr) return;
   const bool bUnlocked = data->IsNewDifficultyUnlocked();
-  if (!game->m_bIsSeason) PanelChanger::OpenPanel(std::int32_t{kModeSelect});
-  if (ms_bNeedDifficultySelect) PanelChanger::OpenPanel(std::int32_t{kDifficultySelect});
+  if (!game->m_bIsSeason) PanelChanger::OpenPanel(kModeSelect);
+  if (ms_bNeedDifficultySelect) PanelChanger::OpenPanel(kDifficultySelect);
   if (!bUnlocked) {
-    if (ms_bNeedCharacterSelect) PanelChanger::OpenPanel(std::int32_t{kPlayerSelect});
-    PanelChanger::OpenPanel(std::int32_t{kReady});
+    if (ms_bNeedCharacterSelect) PanelChanger::OpenPanel(kPlayerSelect);
+    PanelChanger::OpenPanel(kReady);
     return;
   }
   data->SaveLockedDifficulty();
@@ -131,7 +131,7 @@ void Lobby::GoGameList() {
   if (Panel_ModeSelect::Instance) Panel_ModeSelect::Instance->StartAt(Panel_ModeSelect::kPlayMode);
   while (!PanelChanger::GetEnable()) PanelChanger::SetEnable(true);
   PanelChanger::CloseAll({}, true, false);
-  PanelChanger::OpenPanel(std::int32_t{kGameList});
+  PanelChanger::OpenPanel(kGameList);
 }
 
 void Lobby::LeaveRoom() {

@@ -28,8 +28,8 @@ engine::Routine MatchStart::StartMatch(LockStepSimulator& kGame, engine::SceneOb
   LockStepManager* match = LockStepManager::Instance.get();
   if (match == nullptr) co_return engine::logError("A game's scene has no lockstep manager");
   match->SetSimulator(&kGame);
-  PanelChanger::OpenPanel(std::int32_t{0});
-  PanelChanger::OpenPanel(std::int32_t{1});
+  PanelChanger::OpenPanel(0);
+  PanelChanger::OpenPanel(1);
   CommonGameManagerUtil::LoadingStart();
   const engine::Ref<engine::Camera> camera = engine::Camera::main(engine::World::current());
   if (camera) camera->setEnabled(false);

@@ -1,7 +1,8 @@
 #include "engine/graphics/font_set.h"
 
-#include <ft2build.h>
 #include <hb.h>
+
+#include <ft2build.h>
 #include FT_FREETYPE_H
 
 #include <algorithm>

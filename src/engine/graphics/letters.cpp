@@ -1,7 +1,8 @@
 #include "engine/graphics/letters.h"
 
-#include <ft2build.h>
 #include <hb.h>
+
+#include <ft2build.h>
 #include FT_FREETYPE_H
 #include FT_BITMAP_H
 #include FT_GLYPH_H

@@ -35,8 +35,8 @@ engine::Routine BlockGameManager::ProcessGameOver() {
   LockScreen(true);
   m_kWeapon->SetActive(false, m_iLevel);
   PanelChanger::CloseAll({}, true, false);
-  PanelChanger::OpenPanel(std::int32_t{0});
-  PanelChanger::OpenPanel(std::int32_t{1});
+  PanelChanger::OpenPanel(0);
+  PanelChanger::OpenPanel(1);
   if (!m_bLose) {
     co_await EndByPlayer();
     co_return;

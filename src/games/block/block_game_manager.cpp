@@ -105,7 +105,7 @@ engine::Routine BlockGameManager::Open() {
   boardLeftBottom = {wall(0).x, wall(3).y};
   boardRightTop = {wall(2).x, wall(1).y};
   m_vecBrickPosition = m_transBrickContainer->position();
-  PanelChanger::OpenPanel(std::int32_t{0});
+  PanelChanger::OpenPanel(0);
   GameCover cover;
   cover.Show(world(), LoadingObject.get());
   if (m_kBoardCamera) m_kBoardCamera->object().setActive(false);
@@ -124,7 +124,7 @@ engine::Routine BlockGameManager::Open() {
   co_await GameCover::MakePools(BlockGameDataManager::Instance().GetCacheList(m_kUserData->GetHero()));
   cover.Hide(m_kLoadingUI.get());
   ConnectHUD();
-  PanelChanger::OpenPanel(std::int32_t{1});
+  PanelChanger::OpenPanel(1);
   SetLevel(0);
   UpdateUI();
   SetActiveBoard(true);

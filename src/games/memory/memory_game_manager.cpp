@@ -100,8 +100,8 @@ void MemoryGameManager::ChangeState(eMemoryGameState eState, bool bForce) {
 
 void MemoryGameManager::OpenScreens() const {
   PanelChanger::CloseAll({}, true, false);
-  PanelChanger::OpenPanel(std::int32_t{0});
-  PanelChanger::OpenPanel(std::int32_t{1});
+  PanelChanger::OpenPanel(0);
+  PanelChanger::OpenPanel(1);
 }
 
 engine::Routine MemoryGameManager::Open() {

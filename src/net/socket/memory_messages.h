@@ -14,9 +14,7 @@ struct MatchUser {
   std::int32_t rating = 0;
   ReadyParams params{};  // the first six
   template <class Form>
-  void Fields(Form& form) {
-    form(idx, rating, params);
-  }
+  void Fields(Form& form) { form(idx, rating, params); }
 };
 
 struct MatchFound {

@@ -17,8 +17,8 @@ namespace client {
 struct RecvGameData_Param {
   std::int32_t m_iParam = 0;  // a count; for items counted by hero one byte a hero
   std::int32_t m_iParam_BuyCoin_Init = 0;
-  float m_iParam_BuyCoin_Const1 = 0;           // price factor a level
-  float m_iParam_BuyCoin_Const2 = 0;           // price exponent
+  float m_iParam_BuyCoin_Const1 = 0;  // price factor a level
+  float m_iParam_BuyCoin_Const2 = 0;  // price exponent
   std::int32_t m_iParam_BuyCoin_Discount = 0;  // percent
   std::int32_t m_iParam_Max = 0;
 

@@ -31,8 +31,7 @@ TEST(Compress, EveryLevelReadsBack) {
     for (const std::string& plain : texts) {
       const auto packed = compress(plain, level);
       ASSERT_TRUE(packed);
-      EXPECT_EQ(packed->substr(0, 4),
-                ByteWriter().write<std::uint32_t>(static_cast<std::uint32_t>(plain.size())).view());
+      EXPECT_EQ(packed->substr(0, 4), ByteWriter().write<std::uint32_t>(static_cast<std::uint32_t>(plain.size())).view());
       EXPECT_EQ(decompress(*packed), plain);
       EXPECT_EQ(inflateRaw(*deflateRaw(plain, level)), plain);
     }
@@ -53,8 +52,9 @@ TEST(Compress, NeverGivesMoreThanAllowed) {
 }
 
 TEST(Compress, SurvivesMutations) {
-  forMutations(*compress("some text, some text, some more text", 9), 20000,
-               [](const std::string& packed) { EXPECT_LE(decompress(packed, 1000).value_or("").size(), 1000u); });
+  forMutations(*compress("some text, some text, some more text", 9), 20000, [](const std::string& packed) {
+    EXPECT_LE(decompress(packed, 1000).value_or("").size(), 1000u);
+  });
 }
 
 TEST(Cipher, FillsUpToWholeBlocks) {
