@@ -16,7 +16,7 @@ using engine::Vec3;
 void Decal::describe(engine::Description& d) {
   d.field("at", &Decal::at).field("size", &Decal::size).field("square", &Decal::square);
   d.field("through", &Decal::through).field("width", &Decal::width).field("lift", &Decal::lift);
-  d.field("mirror", &Decal::mirror).field("bone", &Decal::bone);
+  d.field("mirror", &Decal::mirror).field("bone", &Decal::bone).field("soft", &Decal::soft);
   d.field("channel", &Decal::channel).field("color", &Decal::color);
 }
 

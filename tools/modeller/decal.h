@@ -21,6 +21,7 @@ struct Decal {
   float lift = 0.003f;
   bool mirror = false;
   std::string bone;  // of the right side, where there are two
+  std::vector<std::string> soft;  // that pull at parts of it
   int channel = -1;
   engine::Color color;
 };

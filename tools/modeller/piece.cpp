@@ -1,5 +1,6 @@
 #include "tools/modeller/piece.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/scene/description.h"
@@ -39,7 +40,11 @@ DecalSheet::DecalSheet(const std::vector<Decal>& decals, const Shape& ground, co
       MeshData own = decalMesh(decal, ground, mirrored);
       const Vec2 margin = size * 0.06f;
       for (Vec2& uv : own.uvs[0]) uv = corner + margin + uv * (size - 2.0f * margin);
-      skeleton.addWeights(own, {{mirrored ? otherSide(decal.bone) : decal.bone}, {}});
+      Skeleton::Pull pull{{decal.bone}, decal.soft};
+      for (auto* bones : {&pull.bones, &pull.soft}) {
+        if (mirrored) std::ranges::transform(*bones, bones->begin(), otherSide);
+      }
+      skeleton.addWeights(own, pull);
       append(mesh, own, 0);
       mesh.bindPoses = own.bindPoses;
     }
