@@ -21,8 +21,8 @@ using Clock = std::chrono::steady_clock;
 
 double secondsSince(Clock::time_point start) { return std::chrono::duration<double>(Clock::now() - start).count(); }
 
-// By then the land of blocks has appeared, others are dressed, and what only older scenes have used is released.
-constexpr int kFramesAfter = 70;
+// By then games have made what they need, others are dressed, and what only older scenes have used is released.
+constexpr int kFramesAfter = 150;
 
 struct Opening {
   double longestFrame = 0;  // the main thread's work in it; drawing apart

@@ -27,7 +27,7 @@ constexpr std::int32_t kRod = 110001, kFish = 131001;
 // Avatars that have thrown and wait, each with a line and a fish at it; or the same without a rod.
 void fish(benchmark::State& state, bool withRods) {
   const auto window = engine::Window::open({.width = 64, .height = 64, .offscreen = true});
-  registerVillage();
+  RegisterVillage();
   RegisterFishingClasses();
   VillageFishing front;
   AvatarStudio studio(CLIENT_CONTENT);

@@ -4,7 +4,8 @@
 #include "engine/core/log.h"
 #include "engine/ui/widget_update.h"
 #include "lobby/classes.h"
-#include "screens/common/row_list.h"
+#include "screens/common/classes.h"
+#include "screens/common/long_list.h"
 #include "screens/people/classes.h"
 #include "screens/people/ranking_item.h"
 
@@ -18,6 +19,7 @@ struct Ranking : InterfacePage {
   engine::LogCapture quiet;  // there are no texts here
 
   Ranking() {
+    RegisterScreensCommonClasses();
     RegisterScreensPeopleClasses();
     RegisterLobbyClasses();
     resource = world.templates().find("windows/lobby_ranking_item");
@@ -41,11 +43,10 @@ struct Ranking : InterfacePage {
 
 void fillAgain(benchmark::State& state) {
   Ranking ranking;
-  RowList<RankingItem> rows;
-  rows.Create(ranking.resource, ranking.list);
+  auto& rows = *ranking.list->get<LongList>();
   const auto show = [&] {
     ranking.first = kRows - ranking.first;
-    rows.Show(kRows, [&](RankingItem& row, std::size_t i) { ranking.fill(row, i); });
+    rows.Show<RankingItem>(ranking.resource, kRows, [&](RankingItem& row, std::size_t i) { ranking.fill(row, i); });
     engine::WidgetUpdate::run();
   };
   show();

@@ -25,8 +25,8 @@ struct InterfacePage {
   InterfacePage() {
     engine::RenderSystem::registerComponents();
     engine::registerUiClasses();
-    client::registerSceneHelperClasses();
-    client::registerInterfaceClasses();
+    client::RegisterSceneHelperClasses();
+    client::RegisterInterfaceClasses();
     engine::attachInterface(world);
     engine::setAssetSource(read);
     world.templates().setSource([](const std::string& name) { return read(name + ".json"); });

@@ -10,13 +10,13 @@
 #include "village/classes.h"
 
 // All that a village with its avatars is made of.
-inline void registerVillage() {
+inline void RegisterVillage() {
   engine::registerAnimationClasses();
   engine::registerAudioClasses();
   engine::registerPhysicsClasses();
   engine::registerUiClasses();
-  client::registerSceneHelperClasses();
-  client::registerSoundClasses();
-  client::registerEffectClasses();
+  client::RegisterSceneHelperClasses();
+  client::RegisterSoundClasses();
+  client::RegisterEffectClasses();
   client::RegisterVillageClasses();
 }

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "peers/game/line.h"
+#include "peers/game/player_directory.h"
 
 namespace peers {
 
@@ -38,6 +39,7 @@ void CardBattle::ended(Line& line) {
       noteAnswers(player);
       player.line = nullptr;
       player.lostSince = context_.now;
+      player.lostAs = ++lostLines_;
     }
   }
 }
@@ -59,7 +61,7 @@ void CardBattle::tick() {
 // --- pairing ---
 
 void CardBattle::seek(Line& line, const MatchUser& user) {
-  ended(line);  // with whatever it was in before
+  ended(line);  // leaves its earlier match
   std::erase_if(waiting_, [&user](const Waiting& waiting) { return waiting.user.idx == user.idx; });
   winners_.erase(user.idx);
   line.idx = user.idx;
@@ -86,13 +88,17 @@ void CardBattle::pair(const Waiting& first, const Waiting& second) {
   matches_.emplace(id, match);
 }
 
+bool CardBattle::hasBegun(const Match& match, std::size_t slot) {
+  return !match.messages.empty() || match.players[slot].loaded;
+}
+
 // Who seeks a partner while he is in a match hasn't heard of it yet, or doesn't want it any more.
 bool CardBattle::rejoin(Line& line, std::int64_t idx) {
   for (auto& [id, match] : matches_) {
     for (std::size_t slot = 0; slot < match.players.size(); ++slot) {
       Player& player = match.players[slot];
       if (player.idx != idx || match.overSince) continue;
-      if (!match.messages.empty() || player.loaded) {
+      if (hasBegun(match, slot)) {
         leave(match, slot);
         continue;
       }
@@ -181,20 +187,60 @@ bool CardBattle::isAway(const Match& match, std::size_t slot) const {
   return other.hasAsked() && !player.hasAsked() && context_.now - other.askedSince >= context_.rules.stepWait;
 }
 
-bool CardBattle::toldDefeat(std::int64_t idx) {
-  if (winners_.erase(idx) > 0) return true;
+bool CardBattle::hasLeftFirst(const Match& match, std::size_t slot) {
+  const Player &player = match.players[slot], &other = match.players[1 - slot];
+  return player.line == nullptr && (other.line != nullptr || player.lostAs < other.lostAs);
+}
+
+// The other one has opened two cards, and this player's device hasn't gone on from them: they may have struck the last
+// blow. Only the devices know, and both close their lines then.
+bool CardBattle::mayLoseByCards(const Match& match, std::size_t slot) {
+  if (match.turn == slot || match.players[slot].nextTurn) return false;
+  std::set<std::string_view> cards;  // one may have been asked for twice
+  for (auto message = match.messages.rbegin(); message != match.messages.rend(); ++message) {
+    if (message->id == PVP_TURN_CHANGE_ACK) break;
+    if (message->id == PVP_CHOISE_CARD_ACK) cards.insert(message->body);
+  }
+  return cards.size() > 1;
+}
+
+bool CardBattle::hasWon(std::int64_t idx, bool toldVictory) {
   for (auto& [id, match] : matches_) {
     for (std::size_t slot = 0; slot < match.players.size(); ++slot) {
-      if (match.players[slot].idx != idx || match.overSince) continue;
-      winners_.insert(match.players[1 - slot].idx);
-      leave(match, slot);
+      if (match.players[slot].idx != idx || match.loser) continue;
+      const std::size_t other = 1 - slot;
+      if (toldVictory || (hasLeftFirst(match, other) && !mayLoseByCards(match, slot))) {
+        lose(match, other);
+      } else {
+        match.loser = slot;  // he is told so right now
+        winners_.insert(match.players[other].idx);
+      }
+      if (!toldVictory && !match.overSince) leave(match, *match.loser);
     }
   }
-  return false;
+  return winners_.erase(idx) > 0 || toldVictory;
+}
+
+void CardBattle::beginsAnew(std::int64_t idx) {
+  for (auto& [id, match] : matches_) {
+    for (std::size_t slot = 0; slot < match.players.size(); ++slot) {
+      if (match.players[slot].idx != idx || match.loser || !hasBegun(match, slot)) continue;
+      lose(match, slot);
+      if (!match.overSince) leave(match, slot);
+    }
+  }
+}
+
+// Whether the player's own device tells of it, too, doesn't matter: a play ends once.
+void CardBattle::lose(Match& match, std::size_t slot) {
+  match.loser = slot;
+  winners_.insert(match.players[1 - slot].idx);
+  context_.players.loseCardBattle(match.players[slot].idx);
 }
 
 // It is the match's last message: who comes back later hears what was played before, and comes to the same end.
 void CardBattle::leave(Match& match, std::size_t slot) {
+  if (!match.loser && !mayLoseByCards(match, 1 - slot)) lose(match, slot);
   match.overSince = context_.now;
   client::Packet packet(PVP_USER_OUT_ACK);
   WriteMessage(packet, UserIdx{match.players[slot].idx});

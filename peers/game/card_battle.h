@@ -28,9 +28,11 @@ class CardBattle : public Service {
   void ended(Line& line) override;
   void tick() override;
 
-  // A player's device tells of a defeat. So the player isn't coming back, and the other one hears it at once. True when
-  // the other has told the same before: who left first has lost, and this one has won.
-  bool toldDefeat(std::int64_t idx);
+  // A player's device tells how its match has ended. So the player isn't coming back, and the other one hears it at
+  // once. True when the player has won. That may be so after a defeat was told, too: who left first has lost.
+  bool hasWon(std::int64_t idx, bool toldVictory);
+  // The player begins another play, and so leaves the match that runs.
+  void beginsAnew(std::int64_t idx);
 
   // Orders of a test.
   void setPairing(Pairing pairing) { pairing_ = pairing; }
@@ -46,6 +48,7 @@ class CardBattle : public Service {
     std::int64_t idx = 0;
     Line* line = nullptr;  // none while the connection is lost
     double lostSince = 0;
+    int lostAs = 0;                                       // its number among all broken lines, in their order
     std::size_t told = 0;                                 // how many of the match's messages were sent to this player
     std::size_t handled = 0;                              // and how many have surely arrived
     std::deque<std::pair<int, std::size_t>> questions{};  // which answer will tell that how many have
@@ -67,11 +70,13 @@ class CardBattle : public Service {
     int turns = 0;                         // that are over
     int moves = 0;                         // of this turn
     std::optional<double> overSince = {};  // somebody has left
+    std::optional<std::size_t> loser = {};
   };
 
   void seek(Line& line, const client::message::MatchUser& user);
   void pair(const Waiting& first, const Waiting& second);
   void giveUp(const Waiting& waiting);
+  static bool hasBegun(const Match& match, std::size_t slot);
   bool rejoin(Line& line, std::int64_t idx);
   void comeBack(Line& line, const client::message::MatchReconnect& back);
   void play(Match& match, std::size_t slot, client::Packet& packet);
@@ -80,7 +85,10 @@ class CardBattle : public Service {
   void passOn(Match& match, client::Protocol id, std::string_view body);
   void watch(Match& match);
   bool isAway(const Match& match, std::size_t slot) const;
+  static bool hasLeftFirst(const Match& match, std::size_t slot);
+  static bool mayLoseByCards(const Match& match, std::size_t slot);
   void leave(Match& match, std::size_t slot);
+  void lose(Match& match, std::size_t slot);
   void tell(Match& match, client::Protocol id, std::string_view body);
   void tellMissed(Match& match, Player& player);
   static void noteAnswers(Player& player);
@@ -88,8 +96,9 @@ class CardBattle : public Service {
   GameContext& context_;
   std::vector<Waiting> waiting_;
   std::map<std::int32_t, Match> matches_;
-  std::set<std::int64_t> winners_;  // whose opponent has told of a defeat; until they seek the next one
-  const std::int32_t firstMatch_;   // those of an earlier server have other numbers
+  std::set<std::int64_t> winners_;  // whose opponent has lost; until they seek the next one
+  int lostLines_ = 0;
+  const std::int32_t firstMatch_;  // those of an earlier server have other numbers
   std::int32_t lastMatch_;
   Pairing pairing_ = Pairing::Usual;
   std::optional<std::int32_t> nextSeed_;

@@ -48,6 +48,7 @@ class PlayerDirectory {
   virtual ~PlayerDirectory() = default;
   virtual Player player(std::int64_t idx) = 0;
   virtual void addCoins(std::int64_t idx, std::int64_t amount) = 0;
+  virtual void loseCardBattle(std::int64_t idx) = 0;  // nothing when the play has ended already
 
   // With the name that the client gave where the store has none.
   std::string nameOf(std::int64_t idx, std::string_view givenName);
@@ -60,9 +61,11 @@ class PlayerList : public PlayerDirectory {
   Player fallback;
   std::map<std::int64_t, Player> players;
   std::map<std::int64_t, std::int64_t> coins;
+  std::map<std::int64_t, int> defeats;
 
   Player player(std::int64_t idx) override;
   void addCoins(std::int64_t idx, std::int64_t amount) override { coins[idx] += amount; }
+  void loseCardBattle(std::int64_t idx) override { ++defeats[idx]; }
 };
 
 }  // namespace peers

@@ -91,7 +91,7 @@ void RoomGames::connect(Line& line, const RoomConnect& entry) {
       ended(*other);
       other->close();
     }
-    // From a match he has gone, and the others hear so in time.
+    // A running match keeps him in its list: the others are told later that he has gone.
     if (room.state == State::Waiting) room.players.erase(old);
   }
   Room& room = roomWithPlace(hiders_.contains(entry.idx));
@@ -128,7 +128,7 @@ void RoomGames::comeBack(Line& line, const RoomConnect& entry) {
   introduce(room, *player);
 }
 
-// Whose line was dying may not have heard that he was caught.
+// Told again, since the message may have been lost with the player's old connection.
 void RoomGames::repeatCatch(const Room& room, const Player& caught) {
   const auto seeker = std::ranges::find(room.players, room.seeker, &Player::idx);
   if (seeker == room.players.end()) return;

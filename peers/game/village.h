@@ -53,7 +53,7 @@ class Village : public Service {
     std::int32_t seat = -1;
     std::uint8_t seatPlace = 0;
     bool halted = false;  // on its way, and has done nothing since
-    bool landed = false;  // with a boat, and hasn't stood still since
+    bool landed = false;  // with a boat or off a seat, and hasn't stood still since
   };
   struct Tent {
     Place outside;

@@ -106,6 +106,7 @@ void Village::walk(User& user, const engine::Vec3& target) {
   user.pose = {target, engine::lookRotation({way.x, 0, way.z})};
   user.aniState = kStands;
   user.seat = -1;
+  user.landed = false;  // the others' copies go there, too
 }
 
 void Village::doAction(User& user, const Action& action) {
@@ -113,6 +114,7 @@ void Village::doAction(User& user, const Action& action) {
   if (action.action == client::MMO_ACTOR_ACTION_GETOFF_LOCAL_PROP) {
     user.seat = -1;
     user.aniState = kStands;
+    user.landed = true;  // a turning seat may face elsewhere on each device
   }
   ActionEcho echo{action, 0};
   if (IsDiceAction(action.action)) {

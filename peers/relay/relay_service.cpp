@@ -57,7 +57,7 @@ void RelayService::travel(Guest& guest, bool outward, const RelayMessage& messag
   std::deque<Delayed>& queue = outward ? guest.outgoing : guest.incoming;
   const Way& way = guest.way;
   const double extra = way.jitter > 0 ? random_.range(0.0f, static_cast<float>(way.jitter)) : 0;
-  // Nothing overtakes.
+  // Messages keep their order, whatever the jitter.
   const double due = std::max(now_ + (way.delay + extra) / 2, queue.empty() ? 0 : queue.back().due);
   queue.push_back({due, outward, message});
   flush(guest, queue);

@@ -12,7 +12,7 @@
 
 namespace peers {
 
-// Rooms for clients far and near: what it is told to be, slow, unsteady or unfair, it is to everybody's messages.
+// The relay's rooms. Tests can order delays and other troubles of a bad line for the messages.
 // Moves with its own clock alone and knows nothing of sockets.
 class RelayService {
  public:

@@ -3,6 +3,7 @@
 #include <tuple>
 
 #include "net/web/web_body.h"
+#include "net/web/web_operations.h"
 #include "peers/store/store.h"
 
 namespace peers {
@@ -30,10 +31,20 @@ HttpServer::Reply OrderBook::watch(const HttpServer::Request& request, bool isHe
   }
   if (isHeard) {
     unheard_.erase(deed);
+    forgetSeen(deed);
   } else if (isPaid) {
     unheard_[deed] = order;
   }
   return reply;
+}
+
+// Who has read what there is of a game's ready items, and then buys, wants another one.
+void OrderBook::forgetSeen(std::string deed) {
+  const std::string_view list = client::packet::UserParamListDetail.strName;
+  const std::size_t place = deed.find(list);
+  if (place == std::string::npos) return;
+  deed.replace(place, list.size(), client::packet::BuyParam.strName) += ",";
+  std::erase_if(unheard_, [&deed](const auto& order) { return order.first.starts_with(deed); });
 }
 
 // Without the running number at its end, which no repetition shares.

@@ -22,6 +22,7 @@ class OrderBook {
   const std::string& paidTwice() const { return paidTwice_; }  // a line for each
 
  private:
+  void forgetSeen(std::string deed);
   std::string wanted(const engine::HttpServer::Request& request) const;
 
   Store& store_;

@@ -36,7 +36,8 @@ LocalServers::Servers::Servers(std::shared_ptr<engine::IoThread> thread, const S
       relay_(thread_, setup.ports.relay),
       http_(
           setup.ports.web, [this](const auto& request, const auto& respond) { answer(request, respond); }, thread_) {
-  store.hasWonAllTheSame = [this](std::int64_t idx) { return games_.cardBattle().toldDefeat(idx); };
+  store.hasWonBattle = [this](std::int64_t idx, bool told) { return games_.cardBattle().hasWon(idx, told); };
+  store.beginsNextBattle = [this](std::int64_t idx) { games_.cardBattle().beginsAnew(idx); };
   const Ports open = ports();
   // The village's entry and its chat server are one.
   for (const char* name : {"realtimeport", "chatport1"}) content_.setServerInfo(name, std::to_string(open.village));

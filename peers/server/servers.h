@@ -46,7 +46,7 @@ class LocalServers::Servers {
   OrderBook orders_{store, key_};
   GameServer games_;
   RelayServer relay_;
-  engine::HttpServer http_;  // the last: it may be asked at once
+  engine::HttpServer http_;  // last, since requests may come at once and need all above
 };
 
 }  // namespace peers

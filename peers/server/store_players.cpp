@@ -7,6 +7,7 @@
 #include "engine/data/json.h"
 #include "peers/store/account.h"
 #include "peers/store/store.h"
+#include "peers/web/game_rows.h"
 
 namespace peers {
 namespace {
@@ -73,6 +74,14 @@ void StorePlayers::addCoins(std::int64_t idx, std::int64_t amount) {
   } catch (const DatabaseError& error) {
     engine::logError("User " + std::to_string(idx) + " doesn't get " + std::to_string(amount) +
                      " coins: " + error.what());
+  }
+}
+
+void StorePlayers::loseCardBattle(std::int64_t idx) {
+  try {
+    endCardBattleInDefeat(store_, idx);
+  } catch (const DatabaseError& error) {
+    engine::logError("User " + std::to_string(idx) + " keeps the points of a lost card battle: " + error.what());
   }
 }
 

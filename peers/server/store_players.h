@@ -13,6 +13,7 @@ class StorePlayers : public PlayerDirectory {
 
   Player player(std::int64_t idx) override;
   void addCoins(std::int64_t idx, std::int64_t amount) override;
+  void loseCardBattle(std::int64_t idx) override;
 
  private:
   PlayerLook lookOf(std::int64_t idx) const;

@@ -126,14 +126,15 @@ void Database::runScript(const std::string& sql) {
 Transaction::~Transaction() {
   if (!open_) return;
   try {
-    database_.run("ROLLBACK");
+    database_.run("ROLLBACK TO step");
+    database_.run("RELEASE step");
   } catch (const DatabaseError& error) {
     engine::logError(std::string("The store couldn't undo a change: ") + error.what());
   }
 }
 
 void Transaction::commit() {
-  database_.run("COMMIT");
+  database_.run("RELEASE step");
   open_ = false;
 }
 

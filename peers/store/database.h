@@ -154,10 +154,10 @@ class Database {
   std::multimap<std::string, sqlite3_stmt*, std::less<>> idle_;  // statements that may be used again
 };
 
-// Undoes what was done since, unless it is told to keep it.
+// Undoes what was done since, unless it is told to keep it. One may stand within another.
 class Transaction {
  public:
-  explicit Transaction(Database& database) : database_(database) { database_.run("BEGIN"); }
+  explicit Transaction(Database& database) : database_(database) { database_.run("SAVEPOINT step"); }
   ~Transaction();
   Transaction(const Transaction&) = delete;
   Transaction& operator=(const Transaction&) = delete;

@@ -34,7 +34,7 @@ constexpr const char* kComments[] = {"Me! Me! Me! 🙋",
                                      "See you there!",
                                      "💛💛💛",
                                      "I saw it as well. It was right behind the old tree, next to the little bridge."};
-constexpr int kRounds = 3;  // everybody's subjects come up again
+constexpr int kRounds = 3;  // how often the list of posts is gone through
 constexpr double kBetweenPosts = 2700;
 
 }  // namespace
@@ -44,7 +44,7 @@ void addNeighbours(Store& store) {
   const auto seeds = db.find<std::int64_t>("SELECT count(*) FROM account").value_or(1);
   std::int64_t idx = kNeighbours;
   for (const char* name : kNames) {
-    const std::int64_t twin = 1 + ++idx % seeds;  // they borrow their looks
+    const std::int64_t twin = 1 + ++idx % seeds;  // the seed account whose look is copied
     db.run("INSERT INTO account (idx, id, site_type) VALUES (?, ?, 0)", idx, std::string("neighbour ") + name);
     Account(store, idx)
         .makeCharacter(name, db.find<std::string>("SELECT body FROM account WHERE idx = ?", twin).value_or("[]"), "[]");

@@ -24,8 +24,9 @@ class Store {
   std::int32_t nextCatch = 0;       // of whoever fishes next; 0: by chance
   bool sellsUnknownJewels = false;  // a package that the device's store doesn't know, so that it has no price
 
-  // The card battle's server; whether a player who tells of a defeat has won all the same
-  std::function<bool(std::int64_t)> hasWonAllTheSame = [](std::int64_t) { return false; };
+  // The card battle's server: whether a player has won, by what his device tells; and that he starts another one
+  std::function<bool(std::int64_t, bool)> hasWonBattle = [](std::int64_t, bool told) { return told; };
+  std::function<void(std::int64_t)> beginsNextBattle = [](std::int64_t) {};
 
   engine::DateTime now() const;                         // UTC
   std::string today() const { return now().format(); }  // as dates are kept: "yyyy-MM-dd HH:mm:ss"

@@ -77,6 +77,8 @@ void login(Call& c) {
 void changeId(Call& c) {
   const std::string oldId = c.text("old_id"), newId = c.text("new_id");
   require(!c.db.find<int>("SELECT 1 FROM moved_guest WHERE id = ?", oldId), result::MovedAlready);
+  // Who signed in to the game service first, and then wants the guest's avatar after all, has none there yet.
+  c.db.run("DELETE FROM account WHERE id = ? AND name IS NULL", newId);
   require(!newId.empty() && !c.db.find<int>("SELECT 1 FROM account WHERE id = ?", newId), result::AccountThere);
   const int moved =
       c.db.run("UPDATE account SET id = ?, site_type = ? WHERE id = ?", newId, c.number("site_type"), oldId);

@@ -53,7 +53,7 @@ void Call::tellMoney() { reply.member("coin", me.money(Money::Coin)).member("jew
 void Call::tellLook(std::int64_t user) {
   reply.key("body").raw(db.find<std::string>("SELECT body FROM account WHERE idx = ?", user).value_or("[]"));
   tellFashions(user);
-  // Readers put on whatever stands in the list.
+  // Only worn items: clients put on everything in this list.
   writeRows(reply, "item",
             db.query("SELECT idx, id, overlap, equip FROM item WHERE owner = ? AND equip BETWEEN 1 AND 6", user));
 }

@@ -1,5 +1,6 @@
 // Posts, likes, comments and reports.
 #include "net/web/recv_feed_data.h"
+#include "net/web/reply_reader.h"
 #include "peers/web/call.h"
 #include "peers/web/operations.h"
 
@@ -67,10 +68,14 @@ void tellFeed(Call& c) {
 
 void tellUserFeed(Call& c) { tellPage(c, kNew, c.number("user_idx")); }
 
+// Refuses texts longer than clients show.
+std::string content(Call& c) {
+  require(!c.text("content").empty() && client::IsMessageWhole(c.asked("content")));
+  return c.text("content");
+}
+
 void writePost(Call& c) {
-  require(!c.text("content").empty());
-  c.db.run("INSERT INTO post (owner, content, reg_date) VALUES (?, ?, ?)", c.me.idx(), c.text("content"),
-           c.store.today());
+  c.db.run("INSERT INTO post (owner, content, reg_date) VALUES (?, ?, ?)", c.me.idx(), content(c), c.store.today());
 }
 
 void deletePost(Call& c) {
@@ -97,9 +102,8 @@ void reportPost(Call& c) {
 }
 
 void writeComment(Call& c) {
-  require(!c.text("content").empty());
   c.db.run("INSERT INTO comment (post, owner, content, reg_date) VALUES (?, ?, ?, ?)", postOf(c), c.me.idx(),
-           c.text("content"), c.store.today());
+           content(c), c.store.today());
 }
 
 void deleteComment(Call& c) {

@@ -20,6 +20,7 @@ void startGame(Call& c) {
   const client::GameInfo& game = gameOf(c);
   require(canPlay(c, game), result::SeasonOverAtStart);
   require(c.me.takeHeart(), result::NoHeart);
+  if (game.m_bBattle) c.store.beginsNextBattle(c.me.idx());  // its last one ends before this one opens
   openScore(c, game, 0);
 }
 
@@ -39,19 +40,21 @@ struct Play {
   bool counts;  // from now on it is the player's score
 };
 
+Play judgeBattle(bool won, std::int64_t best) {
+  const std::int64_t rating = std::max<std::int64_t>(best + (won ? 20 : -10), 0);
+  return {rating, won ? 50 : 10, rating != best};
+}
+
 Play judge(const Call& c, const client::GameInfo& game, std::int64_t best) {
-  if (game.m_bBattle) {
-    const bool won = c.number("win") == 1 || c.store.hasWonAllTheSame(c.me.idx());
-    const std::int64_t rating = std::max<std::int64_t>(best + (won ? 20 : -10), 0);
-    return {rating, won ? 50 : 10, rating != best};
-  }
+  if (game.m_bBattle) return judgeBattle(c.store.hasWonBattle(c.me.idx(), c.number("win") == 1), best);
   constexpr std::int64_t kMostCoins = 500;
   const std::int64_t score = c.number("score");
   return {score, std::clamp<std::int64_t>(score / 100, 0, kMostCoins), score > best};
 }
 
 // Each start or restart brings one score. Who asks again hears the same once more.
-void endGame(Call& c) {
+template <class Judge>
+void endGame(Call& c, Judge judged) {
   const client::GameInfo& game = gameOf(c);
   require(canPlay(c, game), result::SeasonOver);
   const auto row = c.db.find<bool, std::int64_t, std::string>(
@@ -61,7 +64,7 @@ void endGame(Call& c) {
     require(!lastReply.empty());
     return c.answer(lastReply);
   }
-  const Play play = judge(c, game, best);
+  const Play play = judged(game, best);
   c.me.add(Money::Coin, play.coins);
   c.reply.member("coin", c.me.money(Money::Coin)).member("score", play.score).member("heart", c.me.money(Money::Heart));
   if (play.counts) {
@@ -71,6 +74,10 @@ void endGame(Call& c) {
   }
   c.db.run("UPDATE game SET open = 0, last_reply = ? WHERE owner = ? AND game_num = ?", c.finish(), c.me.idx(),
            gameNumber(game));
+}
+
+void endGame(Call& c) {
+  endGame(c, [&c](const client::GameInfo& game, std::int64_t best) { return judge(c, game, best); });
 }
 
 constexpr const char* kRanks =
@@ -115,6 +122,20 @@ void rewardKills(Call& c) {
 }
 
 }  // namespace
+
+void endCardBattleInDefeat(Store& store, std::int64_t user) {
+  engine::JsonWriter told;
+  told.beginObject().member("idx", user).member("game_num", kCardBattle).endObject();
+  engine::JsonDocument asked;
+  asked.parse(told.take());
+  Transaction transaction(store.database);
+  Call call(store, packet::Score, asked.root());
+  try {
+    endGame(call, [](const client::GameInfo&, std::int64_t best) { return judgeBattle(false, best); });
+    transaction.commit();
+  } catch (const Refusal&) {  // no play of his runs
+  }
+}
 
 std::span<const Operation> gameOperations() {
   static constexpr Operation kAll[] = {

@@ -83,7 +83,7 @@ void growPet(Call& c) {
 void befriendPet(Call& c) {
   const Pet pet = petOf(c);
   if (isDue(c, pet, "friendship_date", pet.form.FriendshipCycle)) {
-    // A hungry one makes no friends, but its next chance comes as late as that of the others.
+    // A hungry pet gains no friendship, but has to wait as long for its next chance.
     const bool fed = !isDue(c, pet, "feed_date", static_cast<int>(pet.form.FeedCycle / 60));
     c.db.run(
         "UPDATE pet SET friendship_value = min(friendship_value + ?4, ?1), friendship_date = ?2, "

@@ -158,6 +158,7 @@ void AppFront::JoinPlayer(const std::string& strName) {
   if (Panel_ModeSelect::Instance) Panel_ModeSelect::Instance->SetNickName(strName);
 }
 
+bool AppFront::IsMiniGame() { return !IsLobby() && MMOActorManager::Instance() == nullptr; }
 std::int64_t AppFront::GetNowScore() { return CommonGameManagerUtil::GetNowScore(); }
 eHeroDefine AppFront::GetNowHeroType() { return CommonGameManagerUtil::GetNowHeroType(); }
 

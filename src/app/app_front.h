@@ -48,6 +48,7 @@ class AppFront : public ClientFront {
   void ReturnToGameList() override;
   void JoinPlayer(const std::string& strName) override;
 
+  bool IsMiniGame() override;
   std::int64_t GetNowScore() override;
   eHeroDefine GetNowHeroType() override;
   bool IsSingleGame() override;

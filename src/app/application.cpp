@@ -101,7 +101,7 @@ engine::DeviceScript deviceFor(const Application::Setup& setup) {
   return script;
 }
 
-void registerAllClasses() {
+void RegisterAllClasses() {
   engine::RenderSystem::registerComponents();
   engine::registerAnimationClasses();
   engine::registerPhysicsClasses();
@@ -111,18 +111,18 @@ void registerAllClasses() {
   engine::registerVideoClasses();
   engine::registerUiClasses();
   engine::registerDeviceClasses();
-  registerSoundClasses();
-  registerEffectClasses();
-  registerSceneHelperClasses();
-  registerNetWebClasses();
-  registerNetSocketClasses();
-  registerInterfaceClasses();
-  registerShellClasses();
+  RegisterSoundClasses();
+  RegisterEffectClasses();
+  RegisterSceneHelperClasses();
+  RegisterNetWebClasses();
+  RegisterNetSocketClasses();
+  RegisterInterfaceClasses();
+  RegisterShellClasses();
   RegisterAvatarClasses();
-  registerAvatarPortraitClasses();
-  registerAvatarPreviewClasses();
-  registerAvatarCreationClasses();
-  registerAvatarViewerClasses();
+  RegisterAvatarPortraitClasses();
+  RegisterAvatarPreviewClasses();
+  RegisterAvatarCreationClasses();
+  RegisterAvatarViewerClasses();
   RegisterVillageClasses();
   RegisterScreensClasses();
   RegisterPetClasses();
@@ -130,13 +130,13 @@ void registerAllClasses() {
   RegisterFishingClasses();
   RegisterAquariumClasses();
   RegisterAquariumWindowClasses();
-  registerLockStepActorClasses();
-  registerLockStepClasses();
+  RegisterLockStepActorClasses();
+  RegisterLockStepClasses();
   RegisterLobbyClasses();
   RegisterGameClasses();
   RegisterMemoryGame();
-  registerVoxelClasses();
-  registerHideSeekClasses();
+  RegisterVoxelClasses();
+  RegisterHideSeekClasses();
   RegisterBlockGame();
   RegisterShootingGame();
   RegisterRunGame();
@@ -170,6 +170,10 @@ struct Application::Parts {
 
   // A scene that is started by itself finds its content without servers.
   bool startsAnywhere() const { return !setup.options.scene.empty(); }
+  // Tests step their frames faster than workers finish, so they read files on the main thread.
+  engine::Preparation preparation() const {
+    return setup.clock == engine::Clock::Source::Manual ? engine::Preparation::Alone : engine::Preparation::ByWorkers;
+  }
 
   void open();
   void readEvents();
@@ -187,6 +191,7 @@ struct Application::Parts {
   engine::World world;
   engine::RenderSystem render{world};
   ClientContent content;
+  engine::ReadAhead emoji{preparation()};  // kept loaded, since any text may show emoji
   AppFront front;
   VillageFront village;
   VillageFishing fishing;
@@ -199,7 +204,7 @@ void Application::Parts::open() {
   // Tests want the same run each time, players another avatar.
   if (setup.clock == engine::Clock::Source::System) engine::Random::shared().seed(std::random_device()());
   if (setup.window) {
-    // Tests look at no edges, and without a graphics card smooth ones take half of the time.
+    // No smooth edges in tests: without a graphics card they would take half of the time.
     const int samples = setup.clock == engine::Clock::Source::Manual ? 0 : 4;
     window = engine::Window::open({.title = "Village",
                                    .width = options.width,
@@ -209,7 +214,7 @@ void Application::Parts::open() {
   } else {
     engine::setScreenSizeWithoutWindow(options.width, options.height);
   }
-  registerAllClasses();
+  RegisterAllClasses();
   engine::attachInterface(world);
   engine::installAnimation(world);
   if (setup.sound) engine::Audio::of(world).setDevice(engine::openSpeakers());
@@ -219,9 +224,8 @@ void Application::Parts::open() {
     engine::HttpClient::deliver();
     device.deliver();
   });
-  // A test steps its frames faster than any worker works.
-  const bool byHand = setup.clock == engine::Clock::Source::Manual;
-  engine::prepareScenes(world, byHand ? engine::Preparation::Alone : engine::Preparation::ByWorkers, filesOfPlayer);
+  emoji.read({"pictures/emoji"});
+  engine::prepareScenes(world, preparation(), filesOfPlayer);
   openShell(setup.serverInfo);
   openInterface(world);
   if (startsAnywhere()) {
@@ -262,7 +266,7 @@ void Application::Parts::take(const engine::WindowEvent& event) {
   if (event.type == From::Quit) world.quit();
   if (event.type == From::Paused) {
     input.releaseAll();
-    preferences.save();  // who is put aside may never come back
+    preferences.save();  // the system may end a paused application without notice
   }
   if (event.type == From::Paused || event.type == From::Resumed) world.pause(event.type == From::Paused);
 }
@@ -303,6 +307,14 @@ bool Application::run() {
 engine::World& Application::world() { return parts_->world; }
 engine::Input& Application::input() { return parts_->input; }
 engine::DeviceStage& Application::device() { return parts_->device.stage(); }
+void Application::resize(int width, int height) {
+  if (parts_->window) {
+    parts_->window->resize(width, height);
+  } else {
+    engine::setScreenSizeWithoutWindow(width, height);
+  }
+}
+
 engine::Image Application::capture() const { return parts_->window ? parts_->window->capture() : engine::Image(); }
 
 }  // namespace client

@@ -22,10 +22,10 @@ class Application {
  public:
   struct Setup {
     LaunchOptions options{};
-    std::string content;  // folder that the content maker filled
+    std::string content;       // folder that the content maker filled
     std::string serverInfo{};  // address of the folder with the server information
-    std::string files{};  // for settings and caches; empty: the user's usual places
-    bool window = true;   // none: everything runs, nothing is drawn
+    std::string files{};       // for settings and caches; empty: the user's usual places
+    bool window = true;        // none: everything runs, nothing is drawn
     bool sound = true;
     engine::Clock::Source clock = engine::Clock::Source::System;
     engine::DeviceScript device{};  // how the services of a phone behave
@@ -43,7 +43,8 @@ class Application {
   engine::World& world();
   engine::Input& input();
   engine::DeviceStage& device();
-  engine::Image capture() const;  // an empty picture without a window
+  void resize(int width, int height);  // the window, as players do
+  engine::Image capture() const;       // an empty picture without a window
 
  private:
   struct Parts;

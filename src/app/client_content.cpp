@@ -37,7 +37,7 @@ ClientContent::ClientContent(engine::World& world, const std::string& folder, Bu
     engine::setAssetSource(read);
   } else {
     engine::setAssetSource([files = files_](const std::string& path) { return files.readBuiltIn(path); },
-                           [files = files_](const std::string& path) { return files.readBundled(path); });
+                           [](const std::string& path) { return AssetBundleManager::Instance().FindFile(path); });
   }
   engine::shareFiles(read);
   engine::useModelsAsTemplates(world);

@@ -14,7 +14,7 @@ void MMOCustomActor::PlayAnimation(std::string_view strState, float fFadeLength)
   const auto contains = [strState](std::string_view part) { return strState.find(part) != std::string_view::npos; };
   m_strCurrentAnimation = strState;
   if (m_kAnimator) m_kAnimator->crossFade(strState, fFadeLength, static_cast<int>(AnimatorLayer::Base));
-  // These need both hands themselves.
+  // Fishing and attacks move both arms, so the layer for a held thing is off meanwhile.
   EnableAnimatorLayer(AnimatorLayer::RightArm, !contains("Fishing") && !contains("Attack"), false);
 }
 

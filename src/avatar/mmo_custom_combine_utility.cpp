@@ -69,7 +69,7 @@ void DrawPictures(std::span<const MMOCustomRendererCombineInfo> listPart, std::s
 
 std::shared_ptr<RenderTarget> DrawAtlas(std::span<const MMOCustomRendererCombineInfo> listPart,
                                         const PackedTextures& kPlaces, Tone eTone) {
-  const int smaller = eTone == Tone::Shadow ? 2 : 1;  // nobody makes out much in the shade
+  const int smaller = eTone == Tone::Shadow ? 2 : 1;  // half the size is enough: details hardly show in shadow
   const auto take = [&] {
     return engine::takeTarget(kPlaces.iWidth / smaller, kPlaces.iHeight / smaller, engine::Depth::No);
   };

@@ -4,14 +4,12 @@
 
 #include "avatar/avatar_assets.h"
 #include "avatar/mmo_custom_actor.h"
-#include "engine/core/clock.h"
 
 namespace client {
 
 void MMODressQueue::Add(MMOCustomActor& kActor) {
   m_queWaiting.emplace_back(&kActor);
-  // A clock that is moved by hand outruns any worker.
-  if (engine::Clock::current().source() == engine::Clock::Source::Manual) return;
+  if (!engine::workersKeepUp()) return;
   if (!m_kClothes) m_kClothes = std::make_unique<engine::ReadAhead>(engine::Preparation::ByWorkers);
   m_kClothes->read(AvatarAssets::GetFiles(kActor.GetCustomData()));
 }

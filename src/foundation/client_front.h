@@ -76,6 +76,7 @@ class ClientFront : public engine::Current<ClientFront> {
   virtual bool OpenVillageShop(eShopCategory /*eCategory*/, const CommonCallBack& /*funcClose*/) { return false; }
 
   // The running game
+  virtual bool IsMiniGame() { return false; }  // neither the lobby nor the village, to which the player's room belongs
   virtual std::int64_t GetNowScore() { return 0; }
   virtual eHeroDefine GetNowHeroType() { return {}; }
   virtual bool IsSingleGame() { return false; }  // its clock may be halted

@@ -1,11 +1,9 @@
 #include "lobby/best_score.h"
 
-#include "engine/graphics/window.h"
 #include "engine/scene/description.h"
 #include "engine/ui/label.h"
 #include "lobby/string_ids.h"
 #include "net/web/recv_global_data.h"
-#include "ui/show_object.h"
 #include "ui/windows/label_text.h"
 
 namespace client {
@@ -16,11 +14,7 @@ void BestScore::describe(engine::Description& d) {
 }
 
 void BestScore::onCreate() {
-  if (!Init()) return;
-  constexpr float kNarrowest = 1.4f;
-  const engine::Vec2 screen = engine::screenSize();
-  m_bEnableResolution = screen.x >= screen.y * kNarrowest;
-  ShowBestScore(false);
+  if (Init()) ShowBox();
 }
 
 void BestScore::onStart() {
@@ -28,8 +22,18 @@ void BestScore::onStart() {
   RefreshBestScore();
 }
 
+void BestScore::onFrame() {
+  constexpr float kNarrowest = 1.4f;
+  if (!m_kScreen.changed()) return;
+  const engine::Vec2 screen = engine::screenSize();
+  SetEnableResolution(screen.x >= screen.y * kNarrowest);
+}
+
 void BestScore::ShowBestScore(bool bShow) {
-  if (BestScore* self = Instance()) ShowObject(self->scoreRoot, bShow && self->m_bEnableResolution);
+  BestScore* self = Instance();
+  if (self == nullptr) return;
+  self->m_bShow = bShow;
+  self->ShowBox();
 }
 
 void BestScore::RefreshBestScore() {
@@ -39,7 +43,7 @@ void BestScore::RefreshBestScore() {
 
 void BestScore::SetEnableResolution(bool bEnable) {
   m_bEnableResolution = bEnable;
-  if (!bEnable) ShowBestScore(false);
+  ShowBox();
 }
 
 }  // namespace client

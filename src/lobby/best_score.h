@@ -1,6 +1,8 @@
 #pragma once
 
+#include "engine/graphics/window.h"
 #include "foundation/singleton.h"
+#include "ui/show_object.h"
 
 namespace engine {
 class Description;
@@ -19,10 +21,15 @@ class BestScore : public SingletonMono<BestScore> {
   static void describe(engine::Description& d);
   void onCreate() override;
   void onStart() override;
+  void onFrame() override;
 
  private:
+  void ShowBox() { ShowObject(scoreRoot, m_bShow && m_bEnableResolution); }
+
   engine::Ref<engine::SceneObject> scoreRoot;
   engine::Ref<engine::Label> labelScoreTitle, labelScoreValue;
+  engine::ScreenWatch m_kScreen;
+  bool m_bShow = false;
   bool m_bEnableResolution = false;
 };
 

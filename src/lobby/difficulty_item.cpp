@@ -61,7 +61,7 @@ void DifficultyItem::Refresh() {
 
 void DifficultyItem::ShowLocked(std::int64_t lScore) {
   const auto white = [](const std::string& strText) { return "[c][ffffff]" + strText + "[-][/c]"; };
-  const std::string score = engine::fill(StringManager::GetString(string_id::ReachScore), {std::to_string(lScore)});
+  const std::string score = engine::fill(StringManager::GetString(string_id::ReachScore), {engine::grouped(lScore)});
   SetLabelText(infoLabel1, white(score));
   SetLabelText(infoLabel2, white(StringManager::GetString(string_id::ToUnlock)));
 }

@@ -1,5 +1,7 @@
 #include "lobby/lobby.h"
 
+#include <utility>
+
 #include "engine/scene/description.h"
 #include "fixed/frame_timer.h"
 #include "foundation/kept.h"
@@ -8,6 +10,7 @@
 #include "lobby/common_game_manager_util.h"
 #include "lobby/lobby_panel.h"
 #include "lobby/lobby_view.h"
+#include "lobby/mini_video_player.h"
 #include "lobby/panel_mode_select.h"
 #include "lobby/string_ids.h"
 #include "lockstep/play/lockstep_manager.h"
@@ -19,6 +22,7 @@
 #include "shell/bundles/bundle_manager.h"
 #include "shell/scene_changer.h"
 #include "shell/service_manager.h"
+#include "tables/string_manager.h"
 #include "tables/tell_player.h"
 #include "ui/panel_changer.h"
 #include "ui/top_menu.h"
@@ -26,6 +30,11 @@
 #include "ui/window_manager.h"
 
 namespace client {
+namespace {
+
+void PlayMusic() { SoundManager::PlayBGM("LocalBGM2", true, true); }
+
+}  // namespace
 
 void Lobby::describe(engine::Description& d) {
   d.operation("ClickAButton", &Lobby::ClickAButton).operation("ClickBButton", &Lobby::ClickBButton);
@@ -68,7 +77,8 @@ void Lobby::onCreate() {
   ms_bLobby = true;
   WindowManager::ResetDisableEscape();
   AsyncUpdate::DisableRealTimeNetwork(true);
-  FrameTimer::ResumeFrame();  // a result stops it, and effects with it
+  FrameTimer::ResumeFrame();       // a result stops it, and effects with it
+  FrameTimer::SetFrameTick(true);  // a match for two has its own
   LobbyView::AddTemplate(world());
 }
 
@@ -89,7 +99,7 @@ engine::Routine Lobby::Open() {
   }
   co_await BundleManager::Initialize();
   if (RelayManager::ms_bConnected) RelayManager::Instance()->DisConnectRelay();
-  SoundManager::PlayBGM("LocalBGM2", true, true);
+  PlayMusic();
   co_await engine::endOfFrame();
   BestScore::ShowBestScore(false);
   if (TopMenu* menu = TopMenu::Instance()) menu->RefreshAll();
@@ -122,9 +132,24 @@ void Lobby::ReturnFromGame() {
 
 // --- the end of a room ---
 
+engine::RoutineHandle Lobby::LeadOn(engine::Routine kWay) {
+  Lobby* lobby = Instance();
+  if (lobby == nullptr) return {};
+  std::erase_if(lobby->m_listWay, [](const engine::RoutineHandle& way) { return !way.running(); });
+  return lobby->m_listWay.emplace_back(lobby->run(std::move(kWay)));
+}
+
+// Else it would take the player on to a screen or into a match where nobody else comes any more.
+void Lobby::StopLeadingOn() {
+  for (engine::RoutineHandle& way : m_listWay) way.stop();
+  if (MiniVideoPlayer* film = MiniVideoPlayer::Instance()) film->ShowTexture(false);
+  PlayMusic();  // the film had stopped it
+  WindowManager::ResetDisableEscape();
+}
+
 void Lobby::GoGameList() {
   if (PanelChanger::Instance() == nullptr) return;
-  WindowManager::ResetDisableEscape();
+  StopLeadingOn();
   WindowManager::CloseRankingPopup(false);
   TopMenu::SetActive(true);
   TopTitle::SetActive(true);
@@ -145,7 +170,8 @@ void Lobby::LeaveRoom() {
 
 void Lobby::TellFriendLeft() {
   RelayManager::Instance()->LeaveRoom();  // its name is free again
-  WindowManager::OpenWaitingDialog("Disconnect Server", [self = engine::Ref(this)] {
+  StopLeadingOn();
+  WindowManager::OpenWaitingDialog(StringManager::GetString(string_id::Disconnected), [self = engine::Ref(this)] {
     if (RelayManager::ms_bConnected) RelayManager::Instance()->DisConnectRelay();
     if (self) self->GoGameList();
   });

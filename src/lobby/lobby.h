@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <vector>
 
 #include "engine/scene/routine.h"
 #include "foundation/singleton.h"
@@ -25,6 +26,8 @@ class Lobby : public SingletonMono<Lobby> {
   static void ChoiseGame(std::int32_t iIndex);
   static std::int32_t GetNowGameID() { return ms_iGameIndex + 1; }  // the server's number
   static std::int32_t GetFirstPanel();                              // the first choice of the game's own
+  // Leads on towards the match, also while its screen is covered. The end of the room ends it, too.
+  static engine::RoutineHandle LeadOn(engine::Routine kWay);
 
   void ClickAButton();
   void ClickBButton();
@@ -41,6 +44,9 @@ class Lobby : public SingletonMono<Lobby> {
  private:
   engine::Routine Open();
   void ReturnFromGame();
+  void StopLeadingOn();
+
+  std::vector<engine::RoutineHandle> m_listWay;
 };
 
 }  // namespace client

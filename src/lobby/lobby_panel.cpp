@@ -54,9 +54,4 @@ void LobbyPanel::SetTitle(std::int64_t lTitleID) {
   title->SetTitleText(lTitleID);
 }
 
-engine::RoutineHandle LobbyPanel::RunHidden(engine::Routine kRoutine) {
-  PanelChanger* panels = PanelChanger::Instance();
-  return panels ? panels->run(std::move(kRoutine)) : engine::RoutineHandle();
-}
-
 }  // namespace client

@@ -2,7 +2,6 @@
 
 #include <cstdint>
 
-#include "engine/scene/routine.h"
 #include "foundation/time_helper.h"
 #include "ui/panel_base.h"
 
@@ -17,9 +16,6 @@ class LobbyPanel : public PanelBase {
   // Opens the screen at that place of the stack, over whatever covers the lobby's own.
   static void GoTo(std::int32_t iIndex);
   static void GoBack();
-
-  // Runs also while the screen is covered; it ends with the scene.
-  static engine::RoutineHandle RunHidden(engine::Routine kRoutine);
 
   static void describe(engine::Description& d);
 

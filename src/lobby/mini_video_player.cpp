@@ -43,22 +43,30 @@ void MiniVideoPlayer::Play(std::int32_t iIndex, bool bTween) {
   if (m_bEnd) return;
   m_kPlayer->clip = Clips[place];
   m_kPlayer->play();
-  if (!m_kTexture) return;
+  if (m_kTexture) Appear(bTween);
+}
+
+void MiniVideoPlayer::Appear(bool bFade) {
+  m_kLeaving.stop();
+  m_kTweenEnd->setEnabled(false);
   m_kTexture->object().setActive(true);
-  if (!bTween) return;
-  m_kTweenStart->setEnabled(true);
   m_kTweenStart->restart();
+  if (!bFade) m_kTweenStart->finish();
 }
 
 void MiniVideoPlayer::ShowTexture(bool bShow) {
   if (!m_kTexture) return;
-  if (bShow) return m_kTexture->object().setActive(true);
-  m_kTweenEnd->setEnabled(true);
+  if (bShow) return Appear(false);
+  if (m_kTexture->object().activeSelf() && !m_kLeaving.running()) m_kLeaving = run(Leave());
+}
+
+engine::Routine MiniVideoPlayer::Leave() {
+  m_kPlayer->stop();
+  m_kTweenStart->setEnabled(false);
   m_kTweenEnd->restart();
-  callLater(1, [this] {
-    m_kTexture->object().setActive(false);
-    m_bEnd = true;
-  });
+  co_await engine::waitSeconds(1);
+  m_kTexture->object().setActive(false);
+  m_bEnd = true;
 }
 
 }  // namespace client

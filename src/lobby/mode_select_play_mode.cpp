@@ -144,10 +144,10 @@ void ModeSelect_PlayMode::Start2PStep() {
 }
 
 void ModeSelect_PlayMode::ConnectError() {
-  WindowManager::OpenDialogPopup(ePopupType::Popup_OK, "Disconnect Server check network", "check network",
-                                 [self = engine::Ref(this)] {
-                                   if (self && self->object().active()) self->ConnectRelay();
-                                 });
+  const auto tryAgain = [self = engine::Ref(this)] {
+    if (self && self->object().active()) self->ConnectRelay();
+  };
+  WindowManager::OpenDialogPopup(ePopupType::Popup_OK, string_id::Disconnected, tryAgain, {}, string_id::CheckNetwork);
 }
 
 }  // namespace client

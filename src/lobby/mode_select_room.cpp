@@ -20,11 +20,12 @@
 #include "tables/string_manager.h"
 #include "tables/tell_player.h"
 #include "ui/windows/label_text.h"
+#include "ui/windows/typed_name.h"
 
 namespace client {
 namespace {
 
-constexpr const char* kConnected = "Connected";
+std::string GetConnected() { return StringManager::GetString(string_id::Connected); }
 
 Panel_ModeSelect* GetPanel() { return Panel_ModeSelect::Instance.get(); }
 
@@ -76,7 +77,7 @@ void ModeSelect_MultiMode::CreateRoom() {
 }
 
 void ModeSelect_MultiMode::Success_CreateRoom() {
-  GetPanel()->SetIPString(0, kConnected);
+  GetPanel()->SetIPString(0, GetConnected());
   GetPanel()->SetPage(Panel_ModeSelect::kWaitingRoom);
   RelayManager::Instance()->CreateLobbyView();
 }
@@ -120,15 +121,15 @@ void ModeSelect_Join::SetInputString(const std::string& strText) {
 }
 
 void ModeSelect_Join::OnButtonA() {
-  const std::string name = m_kInput ? m_kInput->text() : std::string();
+  const std::string name = GetTypedName(m_kInput);
   if (name.empty()) return Tell(string_id::NameNotSent, string_id::JoinDesc);
   RelayManager::Instance()->JoinRoom(RoomName(name), IfAlive(this, &ModeSelect_Join::Success_JoinRoom), Fail_JoinRoom);
   ClientFront::current().PlayUISound(eUISound::Positive);
 }
 
 void ModeSelect_Join::Success_JoinRoom() {
-  if (!engine::RelayClient::of(world()).isMaster()) GetPanel()->SetIPString(0, kConnected);
-  GetPanel()->SetIPString(1, kConnected);
+  if (!engine::RelayClient::of(world()).isMaster()) GetPanel()->SetIPString(0, GetConnected());
+  GetPanel()->SetIPString(1, GetConnected());
   GetPanel()->NextPage();
   RelayManager::Instance()->CreateLobbyView();
 }
@@ -167,7 +168,7 @@ void ModeSelect_WaitingRoom::SetJoin(std::int32_t iSlot, const std::string& strT
   if (strName.empty() && !strText.empty()) strName = std::to_string(iSlot + 1) + "P";
   SetLabelText(iSlot == 0 ? m_labelIPMaster : m_labelIPMember, strText);
   SetLabelText(iSlot == 0 ? m_labelNameMaster : m_labelNameMember, strName);
-  if (RelayManager::ms_bMaster && LobbyView::IsRoomFull()) LobbyPanel::RunHidden(AutoNext());
+  if (RelayManager::ms_bMaster && LobbyView::IsRoomFull()) Lobby::LeadOn(AutoNext());
 }
 
 engine::Routine ModeSelect_WaitingRoom::AutoNext() {

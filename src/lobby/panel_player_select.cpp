@@ -187,7 +187,7 @@ void Panel_PlayerSelect::SetSelect(std::int32_t iPlayerID, std::int32_t iIndex) 
   const bool bComplete = std::ranges::none_of(m_listPlayer, [](const Player& p) { return p.iSelect < 0; });
   m_kHandOver.stop();
   if (bComplete) {
-    m_kHandOver = RunHidden(HandOver());
+    m_kHandOver = Lobby::LeadOn(HandOver());
   } else if (m_bOpeningEnd && iIndex < 0) {
     ReturnWithPick();
   }

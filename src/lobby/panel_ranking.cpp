@@ -1,9 +1,9 @@
 #include "lobby/panel_ranking.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/scene/description.h"
-#include "engine/ui/grid.h"
 #include "engine/ui/label.h"
 #include "engine/ui/panel.h"
 #include "engine/ui/scroll_view.h"
@@ -11,6 +11,8 @@
 #include "lobby/string_ids.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
+#include "screens/common/long_list.h"
+#include "screens/people/ranking_item.h"
 #include "ui/window_manager.h"
 #include "ui/windows/label_text.h"
 
@@ -28,7 +30,6 @@ void Panel_Ranking::describe(engine::Description& d) {
 void Panel_Ranking::onCreate() {
   SetLabelText(m_labelTitle, string_id::RankingTitle);
   SetLabelText(m_labelOK, string_id::Ok);
-  if (m_grid) m_listItem.Create(m_objListItemTemplate, &m_grid->object());
 }
 
 void Panel_Ranking::SetRankingList(bool bTopRanking) {
@@ -57,22 +58,21 @@ void Panel_Ranking::SetUIRankingList() {
   const RecvFriendData::List& list = data->GetFriendDataList();
   const bool bKnown = DataManager::Instance().GetGameDataNowGame() != nullptr;
   const RankingItem::Shown shown{!bKnown || Lobby::ms_bNeedCharacterSelect, !bKnown || Lobby::ms_bNeedDifficultySelect};
-  std::int32_t ownRow = -1;
-  m_listItem.Show(list.size(), [&](RankingItem& row, std::size_t i) {
+  if (!m_grid) return;
+  m_grid->Show<RankingItem>(m_objListItemTemplate, list.size(), [list, shown](RankingItem& row, std::size_t i) {
     row.SetRankItemData(i, *list[i], shown);
-    if (list[i]->m_IDX == store.m_lIdx) ownRow = static_cast<std::int32_t>(i);
   });
-  m_listItem.ScrollToStart();
-  if (ownRow >= 0) ShowOwnRow(ownRow);
+  m_grid->ScrollToStart();
+  const auto own = std::ranges::find_if(list, [&store](const auto& rank) { return rank->m_IDX == store.m_lIdx; });
+  if (own != list.end()) ShowOwnRow(static_cast<std::int32_t>(own - list.begin()));
 }
 
 void Panel_Ranking::ShowOwnRow(std::int32_t iOwnRow) {
   const auto* panel = m_sc ? m_sc->object().get<engine::Panel>() : nullptr;
-  if (panel == nullptr || !m_grid) return;
+  if (panel == nullptr) return;
   const std::int32_t row =
-      GetCenterRow(iOwnRow, static_cast<std::int32_t>(m_listItem.Count()), m_grid->cellHeight(), panel->clipSize().y);
-  const RankingItem* item = row < 0 ? nullptr : m_listItem.At(static_cast<std::size_t>(row));
-  if (item) m_sc->springTo(m_sc->positionCentering(item->object()));
+      GetCenterRow(iOwnRow, static_cast<std::int32_t>(m_grid->Count()), m_grid->RowHeight(), panel->clipSize().y);
+  if (row >= 0) m_grid->ScrollTo(static_cast<std::size_t>(row));
 }
 
 std::int32_t Panel_Ranking::GetCenterRow(std::int32_t iOwnRow, std::int32_t iRows, float fCell, float fView) {

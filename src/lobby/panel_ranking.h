@@ -2,18 +2,17 @@
 
 #include <cstdint>
 
-#include "screens/common/row_list.h"
 #include "screens/common/server_talk.h"
-#include "screens/people/ranking_item.h"
 #include "ui/windows/window_base.h"
 
 namespace engine {
-class Grid;
 class Label;
 class ScrollView;
 }  // namespace engine
 
 namespace client {
+
+class LongList;
 
 // The scores of a game: the best, or those around the player, whose own row then stands in the middle.
 class Panel_Ranking : public WindowBase {
@@ -34,9 +33,8 @@ class Panel_Ranking : public WindowBase {
 
   engine::Ref<engine::SceneObject> m_objListItemTemplate;
   engine::Ref<engine::ScrollView> m_sc;
-  engine::Ref<engine::Grid> m_grid;
+  engine::Ref<LongList> m_grid;
   engine::Ref<engine::Label> m_labelTitle, m_labelOK;
-  RowList<RankingItem> m_listItem;
   ServerTalk m_kServer;
   bool m_bTopRanking = false;
 };

@@ -72,6 +72,7 @@ void Panel_Ready::OpenPanel(OnCommonFunc funcOnClose) {
   FitItems();
   ShowObject(k1pReady, false);
   ShowObject(k2pReady, false);
+  ReadWhatIsInDoubt();
   AskRanking();
   Advertisements& adverts = Advertisements::current();
   if (ResultPopup::ms_iResultCallCount >= Advertisements::ms_iInterstiCount) {

@@ -31,6 +31,8 @@ class Panel_Ready : public LobbyPanel {
   void ClickAButton() override { OnReadyButton(); }
   void ClickBButton() override;
 
+  // After an order without an answer: what there is to take along, and the money. Else nothing happens.
+  void ReadWhatIsInDoubt();
   void SelectItem(int iIndex);  // the selected one is bought
   void OnLevelUpButton();
   void OnReadyButton();
@@ -57,6 +59,7 @@ class Panel_Ready : public LobbyPanel {
   static std::int64_t GetPrice(const Game& kGame, std::size_t uItem);
 
   void RefreshUI();
+  void ShowItems();  // and what the selected one costs now
   void FitItems() const;
   void ShowItem(const Game& kGame);
   void LevelupSuccess();
@@ -85,7 +88,7 @@ class Panel_Ready : public LobbyPanel {
   engine::Ref<engine::Grid> m_kItemGrid;
   engine::Ref<ReadyItemAD> m_kItemAD;
 
-  ServerTalk m_kServer;
+  ServerTalk m_kServer, m_kItemList;
   std::int32_t m_iSelectItem = -1;
   std::int64_t m_iTargetCoin = 0;
   bool m_bSendLevelup = false;

@@ -4,6 +4,7 @@
 #include <string>
 #include <utility>
 
+#include "engine/core/text.h"
 #include "engine/ui/button.h"
 #include "engine/ui/grid.h"
 #include "engine/ui/label.h"
@@ -17,6 +18,7 @@
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "net/web/web_results.h"
+#include "screens/common/purchase.h"
 #include "screens/money/buy_popup.h"
 #include "tables/data_manager.h"
 #include "tables/string_manager.h"
@@ -67,6 +69,27 @@ void Panel_Ready::RefreshUI() {
       button->onClicked.handlers.set([this, &item] { SelectItem(item.ItemIndex); });
     }
   });
+  if (m_kItemAD) m_kItemAD->Refresh();
+}
+
+void Panel_Ready::ShowItems() {
+  RefreshUI();
+  SelectItem(std::exchange(m_iSelectItem, -1));
+}
+
+void Panel_Ready::ReadWhatIsInDoubt() {
+  const std::int32_t game = Lobby::GetNowGameID();
+  const RecvGlobalData& store = RecvGlobalData::Instance();
+  if (store.m_bSessionOver) return;
+  if (store.GetNeedRefresh(game) && !m_kItemList.IsWaiting()) {
+    m_kItemList.Ask([this, game](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+      const auto show = [this, game] {
+        if (Lobby::GetNowGameID() == game) ShowItems();
+      };
+      web.Send_Packet_UserParamListDetail(game, answer(show), answer.Failure());
+    });
+  }
+  ReadOwnedInDoubt();
 }
 
 // A long row is drawn smaller, from the same left edge on.
@@ -103,7 +126,8 @@ void Panel_Ready::ShowItem(const Game& kGame) {
   if (labelChoiseItemNextLevel) labelChoiseItemNextLevel->object().setActive(!row.IsConsume);
   if (labelChoiseItemCounter) labelChoiseItemCounter->object().setActive(row.IsConsume);
   SetLabelText(labelChoiseItemCounter, std::to_string(value));
-  SetLabelText(labelChoiseItemNextLevel, "NextLV." + std::to_string(std::int64_t{value} + 2));
+  SetLabelText(labelChoiseItemNextLevel,
+               engine::fill(StringManager::GetString(string_id::NextLevel), {std::to_string(std::int64_t{value} + 2)}));
   SetLabelText(labelBuyItemButton, row.IsConsume ? string_id::BuyItem : string_id::Upgrade);
   m_iTargetCoin = GetPrice(kGame, place);
   SetLabelText(labelChoiseItemCoin, std::to_string(m_iTargetCoin));
@@ -113,14 +137,15 @@ void Panel_Ready::ShowItem(const Game& kGame) {
 void Panel_Ready::OnLevelUpButton() {
   const Game game = GetGame();
   const auto place = static_cast<std::size_t>(m_iSelectItem);
-  if (m_bSendLevelup || !game || place >= game.ItemCount()) return;
-  if (RecvGlobalData::Instance().m_iCoin < m_iTargetCoin) return OfferCoins();
+  if (m_bSendLevelup || m_kItemList.IsWaiting() || !game || place >= game.ItemCount()) return;
   const GameReadyItem& row = game.kRow->m_listReadyItemInfo[place];
+  const std::int32_t hero = row.IsShift ? Lobby::ms_iSelectCharacter : 0;
+  const bool bMayBePaid = CommonWebPacketProcess::Instance()->IsBuyParamUnanswered(m_iSelectItem, hero);
+  if (!bMayBePaid && RecvGlobalData::Instance().m_iCoin < m_iTargetCoin) return OfferCoins();
   if (GetValue(game, place) >= game.kData->m_kParams[place].m_iParam_Max) {
     return TellPlayer(row.IsConsume ? string_id::EnoughOfIt : string_id::FullyUpgraded, {});
   }
   m_bSendLevelup = true;
-  const std::int32_t hero = row.IsShift ? Lobby::ms_iSelectCharacter : 0;
   m_kServer.Ask(
       [this, iItem = m_iSelectItem, hero, iGame = Lobby::GetNowGameID()](CommonWebPacketProcess& web,
                                                                          const ServerTalk::Answer& answer) {
@@ -132,8 +157,7 @@ void Panel_Ready::OnLevelUpButton() {
 
 void Panel_Ready::LevelupSuccess() {
   m_bSendLevelup = false;
-  RefreshUI();
-  SelectItem(std::exchange(m_iSelectItem, -1));
+  ShowItems();
   ClientFront::current().PlayUISound(eUISound::Pay);
 }
 
@@ -146,6 +170,7 @@ void Panel_Ready::LevelupError(int iResult) {
     TellPlayer(game.kRow->m_listReadyItemInfo[place].IsConsume ? string_id::EnoughOfIt : string_id::FullyUpgraded, {});
   }
   ClientFront::current().PlayUISound(eUISound::PopupClose);
+  ReadWhatIsInDoubt();
 }
 
 void Panel_Ready::OpenShopPanel_Coin() { PanelChanger::OpenShop(eShopCategory::Coin); }

@@ -45,8 +45,9 @@ void TellSeasonOver() {
 
 void Panel_Ready::OnReadyButton() {
   const Game game = GetGame();
-  if (m_bSendWebPacket || HasLaunched() || !game) return;
-  const bool bPaid = CommonGameManagerUtil::IsStartPaid();
+  if (m_bSendWebPacket || m_kItemList.IsWaiting() || HasLaunched() || !game) return;
+  const bool bPaid =
+      CommonGameManagerUtil::IsStartPaid() || CommonWebPacketProcess::Instance()->IsGameStartUnanswered();
   if (!bPaid && RecvGlobalData::Instance().m_iHeart <= 0) return OfferHearts();
   if (!game.kRow->m_bIsSeason || CheckSeason(game)) SendPacketGameStart();
 }
@@ -84,6 +85,7 @@ void Panel_Ready::SendPacketGameStart() {
 void Panel_Ready::GameStartPacket_Error(int iResult) {
   m_bSendWebPacket = false;
   if (RecvGlobalData::Instance().m_bSessionOver) return;
+  ReadWhatIsInDoubt();
   if (iResult == result::SeasonOverAtStart) return TellSeasonOver();
   if (iResult == result::NoHeart) return OfferHearts();
   CommonWebPacketProcess::ShowError({}, iResult);
@@ -127,7 +129,7 @@ void Panel_Ready::OnReadyButtonReal() {
   WindowManager::CloseRankingPopup(false);
   SoundManager::PlayUISound(eUISound::Start, true);
   m_bStartMovie = true;
-  RunHidden(GoIntoGame());
+  Lobby::LeadOn(GoIntoGame());
 }
 
 engine::Routine Panel_Ready::GoIntoGame() {

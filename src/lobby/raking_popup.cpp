@@ -1,8 +1,6 @@
 #include "lobby/raking_popup.h"
 
-#include "engine/core/text.h"
 #include "engine/scene/description.h"
-#include "engine/ui/grid.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/label.h"
 #include "engine/ui/panel.h"
@@ -14,14 +12,17 @@
 #include "lobby/string_ids.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
+#include "screens/common/long_list.h"
 #include "screens/common/string_ids.h"
 #include "screens/people/friendship.h"
 #include "screens/people/push_message.h"
+#include "screens/people/ranking_item.h"
 #include "tables/string_manager.h"
 #include "tables/tell_player.h"
 #include "ui/show_object.h"
 #include "ui/window_manager.h"
 #include "ui/windows/label_text.h"
+#include "ui/windows/typed_name.h"
 
 namespace client {
 
@@ -44,7 +45,6 @@ void RakingPopup::onCreate() {
   SetLabelText(m_labelTab2Off, string_id::EveryoneTab);
   SetLabelText(m_labelAdd, string_id::AddFriend);
   if (m_kFriendTarget) m_kFriendTarget->setPlaceholder(StringManager::GetString(string_id::FriendsName));
-  if (itemRoot) m_listItem.Create(rankingItemTemplate, &itemRoot->object());
 }
 
 // --- tabs ---
@@ -95,20 +95,20 @@ void RakingPopup::Refresh() {
 void RakingPopup::Failed() { WindowManager::OpenDialogPopup_Internet(IfAlive(this, &RakingPopup::Refresh)); }
 
 void RakingPopup::Fill(RecvFriendData* kData) {
-  if (kData == nullptr) return;
+  if (kData == nullptr || !itemRoot) return;
   const RecvFriendData::List& list = kData->GetFriendDataList();
-  m_listItem.Show(list.size(), [&list](RankingItem& row, std::size_t i) {
+  itemRoot->Show<RankingItem>(rankingItemTemplate, list.size(), [list](RankingItem& row, std::size_t i) {
     row.SetRankItemData(i, *list[i], {Lobby::ms_bNeedCharacterSelect, Lobby::ms_bNeedDifficultySelect});
   });
-  m_listItem.ScrollToStart();
+  itemRoot->ScrollToStart();
 }
 
 // --- a new friend ---
 
 void RakingPopup::ClickAddFriend() {
   if (m_bSendAddPacket || !m_kFriendTarget) return;
-  const std::string name = m_kFriendTarget->text();
-  if (engine::trim(name).empty()) return TellPlayer(string_id::NoSuchFriend, {});
+  const std::string name = GetTypedName(m_kFriendTarget);
+  if (name.empty()) return TellPlayer(string_id::NoSuchFriend, {});
   if (!GameUtil::IsStringOnlyWord(name)) return TellPlayer(string_id::OnlyPlainLetters, {});
   if (IsFriend(name)) return TellPlayer(string_id::FriendAlready, {});
   AddFriend(name);

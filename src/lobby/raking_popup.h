@@ -4,13 +4,10 @@
 #include <string>
 
 #include "engine/scene/component.h"
-#include "screens/common/row_list.h"
 #include "screens/common/server_talk.h"
-#include "screens/people/ranking_item.h"
 
 namespace engine {
 class Description;
-class Grid;
 class InputField;
 class Label;
 class ScrollView;
@@ -18,6 +15,9 @@ class Widget;
 }  // namespace engine
 
 namespace client {
+
+class LongList;
+class RecvFriendData;
 
 // The game's scores beside the mode select: among friends, where new ones are added, and among all.
 class RakingPopup : public engine::Component {
@@ -40,13 +40,12 @@ class RakingPopup : public engine::Component {
   void TellAdded();
 
   engine::Ref<engine::SceneObject> rankingItemTemplate, objFriendAdd;
-  engine::Ref<engine::Grid> itemRoot;
+  engine::Ref<LongList> itemRoot;
   engine::Ref<engine::ScrollView> itemScrollView;
   engine::Ref<engine::Widget> m_widgetRectFriendList, m_widgetRectRankingList;
   engine::Ref<engine::InputField> m_kFriendTarget;
   engine::Ref<engine::Label> m_labelTab1On, m_labelTab1Off, m_labelTab2On, m_labelTab2Off, m_labelAdd;
 
-  RowList<RankingItem> m_listItem;
   ServerTalk m_kServer;
   ServerTalk m_kFriendServer;  // goes on when the list changes
   std::int32_t m_iTab = kFriends;

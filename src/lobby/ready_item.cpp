@@ -7,6 +7,7 @@
 #include "engine/ui/toggle.h"
 #include "foundation/client_front.h"
 #include "lobby/lobby.h"
+#include "lobby/panel_ready.h"
 #include "lobby/reward_video.h"
 #include "lobby/string_ids.h"
 #include "net/web/common_web_packet_process.h"
@@ -82,12 +83,12 @@ void ReadyItemAD::OnClickBody() {
 }
 
 void ReadyItemAD::TakeReward() {
-  CommonWebPacketProcess::Instance()->Send_Packet_UserAdParam(packet::AdWatched,
-                                                              [self = engine::Ref(this)] {
-                                                                if (self) self->Refresh();
-                                                                ClientFront::current().PlayUISound(eUISound::Pay);
-                                                              },
-                                                              {});
+  const auto show = [self = engine::Ref(this)] {
+    if (self) self->Refresh();
+    ClientFront::current().PlayUISound(eUISound::Pay);
+  };
+  const auto readAnew = IfAlive(Panel_Ready::Instance.get(), &Panel_Ready::ReadWhatIsInDoubt);
+  CommonWebPacketProcess::Instance()->Send_Packet_UserAdParam(packet::AdWatched, show, readAnew);
 }
 
 }  // namespace client

@@ -43,13 +43,13 @@ class ReadyItem : public engine::Component {
 // The thing that a video brings.
 class ReadyItemAD : public engine::Component {
  public:
+  void Refresh();
   void OnClickBody();
 
   static void describe(engine::Description& d);
   void onEnable() override { Refresh(); }
 
  private:
-  void Refresh();
   void TakeReward();
 
   engine::Ref<engine::Label> m_labelCount;

@@ -6,7 +6,6 @@
 
 #include "engine/scene/routine.h"
 #include "foundation/client_front.h"
-#include "foundation/time_helper.h"
 #include "services/advertisements.h"
 
 namespace client {
@@ -14,6 +13,10 @@ namespace {
 
 constexpr float kPatience = 6;
 constexpr float kPatienceAfterFailure = 1;
+
+// An advert that was asked for but never opened isn't ready for others, either.
+bool IsReady(const Advertisements& adverts) { return adverts.IsLoadedReward() && !adverts.GetIsShowReward(); }
+bool HasOpened(const Advertisements& adverts) { return adverts.HasRewardOpened(); }
 
 }  // namespace
 
@@ -32,14 +35,15 @@ void RewardVideo::onDisable() {
   m_bWatching = false;
 }
 
-engine::Routine RewardVideo::WaitForVideo() {
-  Advertisements& adverts = Advertisements::current();
-  if (adverts.IsLoadedReward()) co_return;
-  adverts.Load_RewardAd();
+// What passes while the device is put aside doesn't count.
+void RewardVideo::onPause(bool bPause) { bPause ? m_kWaited.Stop() : m_kWaited.Resume(); }
+
+engine::Routine RewardVideo::WaitFor(bool (*funcDone)(const Advertisements&)) {
+  const Advertisements& adverts = Advertisements::current();
   ShowBusy(true);
-  const TimeHelperReal waited(true);
-  while (!adverts.IsLoadedReward() &&
-         waited.GetElapsedTime() <= (adverts.IsLoadFailed() ? kPatienceAfterFailure : kPatience)) {
+  m_kWaited.Reset();
+  while (!funcDone(adverts) &&
+         m_kWaited.GetElapsedTime() <= (adverts.IsLoadFailed() ? kPatienceAfterFailure : kPatience)) {
     co_await engine::nextFrame();
   }
   ShowBusy(false);
@@ -47,14 +51,19 @@ engine::Routine RewardVideo::WaitForVideo() {
 
 engine::Routine RewardVideo::Process(OnEnd funcEnd) {
   Advertisements& adverts = Advertisements::current();
-  co_await WaitForVideo();
+  if (!IsReady(adverts)) {
+    adverts.Load_RewardAd();
+    co_await WaitFor(IsReady);
+  }
   eEnd end = eEnd::Missing;
-  if (adverts.IsLoadedReward()) {
-    const auto result = std::make_shared<std::optional<int>>();
-    end = eEnd::Refused;
-    if (adverts.Show_RewardAd([result](int iResult) { *result = iResult; })) {
+  const auto result = std::make_shared<std::optional<int>>();
+  if (IsReady(adverts) && adverts.Show_RewardAd([result](int iResult) { *result = iResult; })) {
+    co_await WaitFor(HasOpened);
+    if (HasOpened(adverts)) {
       while (!*result) co_await engine::nextFrame();
       end = **result == 1 ? eEnd::Rewarded : eEnd::Closed;
+    } else {
+      adverts.Load_RewardAd();  // a new one, since the old one would fail again
     }
   }
   m_bWatching = false;

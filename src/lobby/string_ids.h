@@ -2,6 +2,7 @@
 
 #include <cstdint>
 
+#include "lockstep/play/string_ids.h"
 #include "net/web/string_ids.h"
 #include "ui/string_ids.h"
 #include "ui/windows/string_ids.h"
@@ -64,6 +65,7 @@ inline constexpr std::int64_t Ranking = 20100105;
 inline constexpr std::int64_t ForAllHeroes = 20100078;
 inline constexpr std::int64_t BuyItem = 20100025;
 inline constexpr std::int64_t Upgrade = 20100075;
+inline constexpr std::int64_t NextLevel = 20100414;  // {0}
 inline constexpr std::int64_t FullyUpgraded = 20200087;
 inline constexpr std::int64_t EnoughOfIt = 20200088;
 inline constexpr std::int64_t NoVideo = 20200016;

@@ -3,8 +3,8 @@
 #include <utility>
 
 #include "engine/device/device.h"
-#include "engine/device/game_account.h"
 #include "engine/device/push.h"
+#include "foundation/client_front.h"
 #include "foundation/debug_log.h"
 #include "foundation/kept.h"
 #include "net/web/common_web_packet_process.h"
@@ -13,7 +13,6 @@
 #include "services/local_notification.h"
 #include "services/social_manager.h"
 #include "tables/string_manager.h"
-#include "tables/tell_player.h"
 
 namespace client {
 
@@ -54,9 +53,14 @@ void AccountGlue::Login(const std::string& strID, eSiteType eType, CommonCallBac
   }
 }
 
+bool AccountGlue::KnowsGuest() { return !kept::LastLoginID.Get().empty() && kept::LastLoginSocial.Get() != 1; }
+
+// A guest's login stays one, though the device may be signed in to the game service.
 void AccountGlue::OnLoginSuccess(bool bIsNew) {
-  const bool social = engine::GameAccount::current().signedIn();
-  SetLoginKind(social, !social);
+  const bool guest = RecvGlobalData::Instance().m_eLoginSiteType == eSiteType::Guest;
+  // While the game account has no avatar, a guest's can still move there: the title goes on asking.
+  const bool hidesGuest = bIsNew && KnowsGuest();
+  SetLoginKind(!guest && !hidesGuest, guest);
   Succeed(bIsNew);
 }
 
@@ -67,7 +71,13 @@ void AccountGlue::OnLoginFail(int iResult) {
 
 void AccountGlue::OnSocialLogin(CommonCallBackBool funcSuccess, CommonCallBackInt funcFail) {
   if (!engine::Device::current().online()) {
-    return TellPlayer(string_id::ConnectionLost, [funcFail = std::move(funcFail)] { Call(funcFail, -1); });
+    const CommonCallBack told = [funcFail = std::move(funcFail)] { Call(funcFail, -1); };
+    ClientFront& front = ClientFront::current();
+    // The second one waits: the question that has just been answered is open still.
+    if (!front.OpenDialogPopup(StringManager::GetString(string_id::ConnectionLost), {}, told)) {
+      front.OpenDialogPopup_Internet(told);
+    }
+    return;
   }
   SetLoginKind(false, false);
   ms_funcLoginSuccess = std::move(funcSuccess);

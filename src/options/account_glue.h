@@ -12,13 +12,13 @@ enum class eSiteType : std::int32_t;
 // Between the screens and the account: logs in and out, and keeps what the next start must know of it.
 class AccountGlue {
  public:
-
   // One login or sign-in waits at a time; a new one takes its place. Failures: the server's result, -1 when
   // the request or the network didn't get through, 0 when the game service refused.
   static void Login(const std::string& strID, eSiteType eType, CommonCallBackBool funcSuccess,
                     CommonCallBackInt funcFail);  // success tells whether a character must be made first
   static void OnSocialLogin(CommonCallBackBool funcSuccess, CommonCallBackInt funcFail);
   static void ClearLoginCallback();
+  static bool KnowsGuest();  // the last avatar on this device was a guest's
 
   // Moves the account of the last login to another id; without one nobody hears anything.
   static void IDChange(const std::string& strNewID, CommonCallBack funcSuccess, CommonCallBackInt funcFail);

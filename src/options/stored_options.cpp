@@ -16,9 +16,9 @@ namespace client {
 namespace {
 
 constexpr int ms_iSettingVersion = 1;
-constexpr std::array kOptions{&kept::OptionSound,   &kept::OptionMusic,          &kept::OptionControl,
-                              &kept::OptionQuality, &kept::OptionVillageControl, &kept::FrameR,
-                              &kept::FrameG,        &kept::FrameB};
+constexpr std::array kOptions{
+    &kept::OptionSound,          &kept::OptionMusic, &kept::OptionControl, &kept::OptionQuality,
+    &kept::OptionVillageControl, &kept::FrameR,      &kept::FrameG,        &kept::FrameB};
 
 }  // namespace
 
@@ -28,9 +28,12 @@ const KeptFloat& StoredOptions::OptionOf(eSettingSliderType eType) {
 
 const KeptFloat& StoredOptions::OptionOf(eSettingRadioType eType) {
   switch (eType) {
-    case eSettingRadioType::Quality: return kept::OptionQuality;
-    case eSettingRadioType::MMOControl: return kept::OptionVillageControl;
-    default: return kept::OptionControl;
+    case eSettingRadioType::Quality:
+      return kept::OptionQuality;
+    case eSettingRadioType::MMOControl:
+      return kept::OptionVillageControl;
+    default:
+      return kept::OptionControl;
   }
 }
 

@@ -34,7 +34,7 @@ void MMOActorPet::Terminate() {
 void MMOActorPet::OnUpdate() { m_kBrain.Update(world().clock().deltaTime()); }
 
 bool MMOActorPet::FireEvent(const Event& kEvent) {
-  const bool bBrings = kEvent.kProp != nullptr || kEvent.iAction != 0;
+  const bool bBrings = kEvent.kProp != nullptr || kEvent.iAction != 0 || kEvent.bAtOnce;
   return m_kBrain.Fire(kEvent.eKind, bBrings ? std::make_shared<const Event>(kEvent) : nullptr);
 }
 

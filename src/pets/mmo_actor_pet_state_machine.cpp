@@ -8,7 +8,7 @@ namespace {
 using State = eMMOActorPetState;
 using Event = eMMOActorPetEvent;
 
-// What isn't here is ignored.
+// Events that aren't listed for a state are ignored.
 const MMOActorPetStateMachine::Transitions kTransitions{
     {State::Idle,
      {{Event::Follow, State::Follow},
@@ -39,7 +39,8 @@ std::unique_ptr<MMOActorPetStateMachine::StateObject> MMOActorPetStateMachine::C
     case State::Follow:
       return std::make_unique<MMOActorPetState_Follow>(*m_kActor);
     case State::Ride:
-      return std::make_unique<MMOActorPetState_Ride>(*m_kActor, kParam != nullptr ? kParam->kProp : nullptr);
+      return std::make_unique<MMOActorPetState_Ride>(*m_kActor, kParam != nullptr ? kParam->kProp : nullptr,
+                                                     kParam != nullptr && kParam->bAtOnce);
     case State::Action:
       return std::make_unique<MMOActorPetState_Action>(
           *m_kActor, static_cast<eMMOActorPetAction>(kParam != nullptr ? kParam->iAction : 0));

@@ -64,7 +64,7 @@ class MMOActorPetState_Follow : public MMOActorPetState {
 // On a seat: the one it was told, or one near its owner's.
 class MMOActorPetState_Ride : public MMOActorPetState {
  public:
-  MMOActorPetState_Ride(MMOActorPet& kActor, MMOLocalProp* kProp);
+  MMOActorPetState_Ride(MMOActorPet& kActor, MMOLocalProp* kProp, bool bAtOnce);
   bool CanStart() override;
   void Start() override;
   bool CanEnd() override;
@@ -77,6 +77,7 @@ class MMOActorPetState_Ride : public MMOActorPetState {
 
   engine::Ref<MMOLocalProp> m_kLocalProp;
   std::uint8_t m_iPlayPos = 0;
+  bool m_bAtOnce;
 };
 
 // Eats, is stroked, sits or lies, in front of its owner.

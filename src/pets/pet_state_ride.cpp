@@ -60,7 +60,8 @@ std::vector<MMOLocalProp*> FindGroup(const MMOLocalProp& kProp) {
 
 }  // namespace
 
-MMOActorPetState_Ride::MMOActorPetState_Ride(MMOActorPet& kActor, MMOLocalProp* kProp) : MMOActorPetState(kActor) {
+MMOActorPetState_Ride::MMOActorPetState_Ride(MMOActorPet& kActor, MMOLocalProp* kProp, bool bAtOnce)
+    : MMOActorPetState(kActor), m_bAtOnce(bAtOnce) {
   if (kProp != nullptr && kProp->GetPlayPosCount() > 0) m_kLocalProp = kProp;
 }
 
@@ -85,7 +86,7 @@ bool MMOActorPetState_Ride::CanStart() {
 }
 
 void MMOActorPetState_Ride::Start() {
-  if (m_kLocalProp) m_kActor->DoLocalPropPlay(*m_kLocalProp, m_iPlayPos, true);
+  if (m_kLocalProp) m_kActor->DoLocalPropPlay(*m_kLocalProp, m_iPlayPos, !m_bAtOnce);
 }
 
 // On its way it can't be called off, but one that found no way may leave.

@@ -56,7 +56,7 @@ class SimpleStateMachine {
     return eEvent == Event() && ChangeState(m_eInitialState, eEvent, kParam);
   }
 
-  // Whatever the table says. The same state is entered again with a new parameter, but not with the same one.
+  // Doesn't ask the table. The same state is entered again only with a new parameter.
   bool ChangeState(State eState, Event eEvent, const ParamPtr& kParam) {
     const State previous = m_kCurrentState != nullptr ? m_kCurrentState->GetState() : State();
     if (m_kCurrentState != nullptr && previous == eState && kParam == m_kCurrentParam) return false;

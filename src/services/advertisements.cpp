@@ -55,6 +55,7 @@ void Advertisements::CreateRewardBaseVideo() {
 
 void Advertisements::OnRewardEvent(AdvertEvent eEvent) {
   m_bShowReward = false;
+  if (eEvent >= AdvertEvent::Opened) m_bRewardOpened = true;
   switch (eEvent) {
     case AdvertEvent::Loaded:
       m_bLoadedReward = true;
@@ -93,6 +94,7 @@ bool Advertisements::Show_RewardAd(CommonCallBackInt funcComplete) {
   m_bSendReward = false;
   if (!IsLoadedReward()) return false;
   m_bShowReward = true;
+  m_bRewardOpened = false;
   m_rewardBasedVideo->show();
   return true;
 }

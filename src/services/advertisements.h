@@ -47,7 +47,8 @@ class Advertisements : public engine::Current<Advertisements> {
   // The callback gets 1 when the reward is earned, or 0 when the video closes without. False: nothing is ready.
   // While another video is about to open, that one's callback stays.
   bool Show_RewardAd(CommonCallBackInt funcComplete);
-  bool GetIsShowReward() const { return m_bShowReward; }
+  bool GetIsShowReward() const { return m_bShowReward; }  // it is about to open
+  bool HasRewardOpened() const { return m_bRewardOpened; }
 
   void Load_Intersiti();
   void Show_Intersiti();
@@ -63,7 +64,8 @@ class Advertisements : public engine::Current<Advertisements> {
   std::unique_ptr<engine::Advert> m_rewardBasedVideo;
   CommonCallBackInt m_adComplete;
   bool m_bShowBanner = false;
-  bool m_bShowReward = false;  // asked for, not open yet
+  bool m_bShowReward = false;    // asked for, not open yet
+  bool m_bRewardOpened = false;  // since it was asked for
   bool m_bLoadedReward = false;
   bool m_bLoadFailReward = false;
   bool m_bSendReward = false;  // the present video's reward has been told

@@ -6,6 +6,7 @@
 #include "engine/core/find.h"
 #include "engine/core/log.h"
 #include "engine/device/device.h"
+#include "engine/scene/component.h"
 #include "foundation/client_front.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_shop_data.h"
@@ -52,6 +53,15 @@ void StorePurchases::StartPurchase(const std::string& strProductID, OnBuySuccess
 // player to try again.
 void StorePurchases::ShowBusy(bool bBusy) {
   if (std::exchange(m_bBusy, bBusy) != bBusy) ClientFront::current().ShowLoadingIcon(bBusy);
+  m_kPatience.stop();
+  if (bBusy) m_kPatience = dynamic_cast<engine::Component&>(*this).run(WaitForStore());
+}
+
+// The answer may take days, where a parent has to allow the purchase first.
+engine::Routine StorePurchases::WaitForStore() {
+  constexpr float kLongestSign = 60;
+  co_await engine::waitRealSeconds(kLongestSign);
+  ShowBusy(false);
 }
 
 void StorePurchases::onStoreOpened(const std::vector<StoreProduct>& listProduct) {

@@ -6,6 +6,7 @@
 
 #include "engine/core/callbacks.h"
 #include "engine/device/store.h"
+#include "engine/scene/routine.h"
 #include "net/web/web_callbacks.h"
 #include "services/purchase_data.h"
 
@@ -35,6 +36,7 @@ class StorePurchases : public engine::StoreListener {
 
  private:
   void ShowBusy(bool bBusy);
+  engine::Routine WaitForStore();
   engine::PurchaseAnswer Send_Receipt(const engine::StoreProduct& kProduct, const OnBuySuccess& funcSuccess,
                                       const CommonCallBackInt& funcFail);
 
@@ -44,7 +46,8 @@ class StorePurchases : public engine::StoreListener {
   int m_iRemainRetryInitCount = 3;
   bool m_bProcessInit = false;
   bool m_bInitIAP = false;
-  bool m_bBusy = false;  // the sign for waiting shows
+  bool m_bBusy = false;               // the sign for waiting shows
+  engine::RoutineHandle m_kPatience;  // takes it away
 };
 
 }  // namespace client

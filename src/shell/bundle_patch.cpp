@@ -9,6 +9,7 @@
 #include "engine/ui/label.h"
 #include "shell/bundles/asset_bundle_manager.h"
 #include "shell/common_bar.h"
+#include "shell/string_ids.h"
 #include "tables/string_manager.h"
 
 namespace client {
@@ -34,7 +35,7 @@ engine::Routine BundlePatch::CoLoadInfo() {
   if (std::exchange(m_bIsOutdated, false)) co_await BundleManager::Renew();
   m_bHasInfo = false;
   m_funcLoadInfo([self = engine::Ref(this)](const BundleInfo& kInfo) {
-    if (!self || self->m_bHasInfo) return;  // one that was asked for earlier comes late
+    if (!self || self->m_bHasInfo) return;  // a late answer to an earlier request
     self->m_kInfo = kInfo;
     self->m_bHasInfo = true;
   });
@@ -83,7 +84,7 @@ engine::Routine BundlePatch::Download(const std::string& strBundle) {
 
 void BundlePatch::SetGauge(const std::string& strBundle, const std::string& strError) {
   std::string label = std::to_string(m_iFileIndex) + " / " + std::to_string(m_iFileCount);
-  if (!strError.empty()) label += "(retry) -  " + strError;
+  if (!strError.empty()) label += StringManager::GetString(string_id::Retry) + " -  " + strError;
   ShowGauge(true);
   if (!m_kPatchGauge) return;
   m_kPatchGauge->SetLabel(label);

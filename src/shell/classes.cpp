@@ -15,8 +15,8 @@
 
 namespace client {
 
-void registerShellClasses() {
-  registerSettingClasses();
+void RegisterShellClasses() {
+  RegisterSettingClasses();
   engine::registerClasses<CommonBar, EntryPoint, FadeScene, HttpTableDownload, LobbyPatchLogic, Logo, PatchLogic,
                           SceneChanger, ServiceManager, Title>();
 }

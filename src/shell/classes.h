@@ -2,6 +2,6 @@
 
 namespace client {
 
-void registerShellClasses();
+void RegisterShellClasses();
 
 }  // namespace client

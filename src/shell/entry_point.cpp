@@ -1,6 +1,10 @@
 #include "shell/entry_point.h"
 
+#include <utility>
+
 #include "engine/device/device.h"
+#include "engine/files/files.h"
+#include "engine/files/folders.h"
 #include "engine/relay/relay_client.h"
 #include "net/web/recv_global_data.h"
 #include "options/stored_options.h"
@@ -13,6 +17,12 @@
 
 namespace client {
 namespace {
+
+bool CanSave() {
+  constexpr std::size_t kLeast = 1u << 20;
+  const engine::Folders& folders = engine::Folders::current();
+  return engine::hasRoom(folders.data(), kLeast) && engine::hasRoom(folders.cache(), kLeast);
+}
 
 void GoLogoScene() { SceneChanger::ChangeScene("Logo"); }
 
@@ -63,6 +73,10 @@ engine::Routine EntryPoint::Start() {
   StringManager::InitManager();  // the server may not offer the chosen language
   ServerInfo::EventURLRefresh();
   engine::RelayClient::of(world()).settings.region = RelayRegionOf(StringManager::GetStringLocation());
+  if (!std::exchange(ms_bSavingChecked, true) && !CanSave()) {
+    WindowManager::OpenWaitingDialog(StringManager::GetString(string_id::NothingCanBeSaved), {});
+    while (WindowManager::IsShown(eWindow::DialogueOK)) co_await engine::nextFrame();  // the check may open another
+  }
   StartCheck();
 }
 

@@ -16,6 +16,8 @@ class EntryPoint : public engine::Component {
  private:
   engine::Routine Start();
   static void StartCheck();
+
+  inline static bool ms_bSavingChecked = false;  // a warning is enough for the whole run
 };
 
 }  // namespace client

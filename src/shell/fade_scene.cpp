@@ -18,7 +18,7 @@ void FadeScene::onCreate() {
   for (engine::Tween* tween : m_playFade->tweens()) {
     tween->rewind();
     tween->sample(0);
-    tween->setEnabled(false);  // shut until told
+    tween->setEnabled(false);  // the curtain stays closed until a fade starts
   }
 }
 

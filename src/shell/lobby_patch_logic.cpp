@@ -57,7 +57,7 @@ void LobbyPatchLogic::AskAboutSize() {
 void LobbyPatchLogic::StartPatchReal(bool bShow) {
   if (bShow) {
     ShowGauge(true);
-    SetPatchDesc("Checking Download List..");
+    SetPatchDesc(StringManager::GetString(string_id::CheckingDownloads));
   }
   run(Patch());
 }
@@ -75,7 +75,8 @@ engine::Routine LobbyPatchLogic::Patch() {
 }
 
 void LobbyPatchLogic::ShowBusy(bool bBusy) {
-  if (std::exchange(m_bBusy, bBusy) != bBusy) DataLoadingPopup::ShowLoadingIcon(bBusy);
+  // The bar tells already what happens.
+  if (std::exchange(m_bBusy, bBusy) != bBusy) DataLoadingPopup::ShowLoadingIcon(bBusy, false);
 }
 
 bool LobbyPatchLogic::Wants(const BundleInfoEntry& kEntry) const {

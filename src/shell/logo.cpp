@@ -11,6 +11,7 @@
 #include "shell/bundles/bundle_manager.h"
 #include "shell/bundles/content_fetch.h"
 #include "shell/common_bar.h"
+#include "shell/open_shell.h"
 #include "shell/patch_logic.h"
 #include "shell/scene_changer.h"
 #include "shell/server_info/server_info.h"
@@ -68,7 +69,6 @@ engine::Routine Logo::CoGoNextScene() {
   while (StartTween2->factor() < 1) co_await engine::nextFrame();
   m_ePhase = Phase::Second;
   LoadSLang();
-  while (!m_bLoadedSLang) co_await engine::nextFrame();
   co_await engine::waitSeconds(0.5f);
   co_await Leave(*StartTween2);
   GoNextScene();
@@ -77,8 +77,12 @@ engine::Routine Logo::CoGoNextScene() {
 engine::Routine Logo::PrepareContent() {
   GlobalPatch->StartPatchReal();
   while (!GlobalPatch->GetIsDone()) co_await engine::nextFrame();
-  GameTableDataLoader::Instance().RealStart(IfAlive(this, &Logo::ShowProgress));
-  while (!GameTableDataLoader::ms_bDone) co_await engine::nextFrame();
+  GameTableDataLoader& tables = GameTableDataLoader::Instance();
+  tables.RealStart(IfAlive(this, &Logo::ShowProgress));
+  while (!GameTableDataLoader::ms_bDone) {
+    if (tables.IsOutdated()) startAnew();  // ends this scene
+    co_await engine::nextFrame();
+  }
   MMOResourceTableManager::Instance().Initialize();
 }
 
@@ -95,18 +99,11 @@ void Logo::ShowProgress(float fShare, std::string_view strLabel) {
   m_kTableGauge->SetLabel(strLabel);
 }
 
+// Nobody has to wait for it: an older list is always in force.
 void Logo::LoadSLang() {
-  if (StringManager::ms_bLoadedSLangData) {
-    m_bLoadedSLang = true;
-    return;
-  }
-  // Any answer lets the logo go on. A refused or damaged list is asked for three more times, then at the next start.
-  const auto take = [self = engine::Ref(this)](engine::HttpTransfer& t) {
-    if (self) self->m_bLoadedSLang = true;
-    return t.succeeded() && WordList::Take(t.takeBody());
-  };
-  FetchContent(ServerInfo::ms_strSLangDataURL, FetchIcon::Shown, take,
-               [self = engine::Ref(this)] { return self && !self->m_bLoadedSLang; });
+  if (StringManager::ms_bLoadedSLangData) return;
+  FetchContent(ServerInfo::ms_strSLangDataURL, Awaited::ByNobody,
+               [](engine::HttpTransfer& t) { return t.succeeded() && WordList::Take(t.takeBody()); });
 }
 
 void Logo::GoNextScene() {

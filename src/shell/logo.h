@@ -22,7 +22,7 @@ class Logo : public engine::Component {
   static void describe(engine::Description& d);
   void onCreate() override;
   void onStart() override;
-  void onFrame() override;  // a tap shortens the pictures' coming
+  void onFrame() override;  // a tap makes a picture fade in faster
 
  private:
   enum class Phase : std::uint8_t { FirstComes, First, SecondComes, Second };
@@ -31,7 +31,7 @@ class Logo : public engine::Component {
   engine::Routine CoGoNextScene();
   engine::Routine PrepareContent();
   engine::Routine Leave(engine::TweenAlpha& kTween);
-  void LoadSLang();
+  static void LoadSLang();
   void GoNextScene();
   void ShowProgress(float fShare, std::string_view strLabel);
 
@@ -40,7 +40,6 @@ class Logo : public engine::Component {
   engine::Ref<PatchLogic> GlobalPatch;
   engine::Ref<CommonBar> m_kTableGauge;
   Phase m_ePhase = Phase::FirstComes;
-  bool m_bLoadedSLang = false;
 };
 
 }  // namespace client

@@ -8,4 +8,7 @@ namespace client {
 // Clicks are connected with the client's sounds.
 void openShell(const std::string& strServerInfoURL);  // the folder of the server information; empty: no servers
 
+// Scene "Entry" asks the servers anew, because what they told at the start holds no longer.
+void startAnew();
+
 }  // namespace client

@@ -10,7 +10,7 @@ namespace client {
 class SceneChanger : public engine::Component {
  public:
   static void ChangeScene(const std::string& strScene);  // nothing where it runs already
-  static void GotoFirstScene();  // back to the start, without an account
+  static void GotoFirstScene();                          // back to the start, without an account
   static void GotoLobbyScene() { ChangeScene("Lobby"); }
 
   // Where a user goes after the login. Without an account it is the lobby, and nothing is kept.

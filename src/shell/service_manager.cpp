@@ -27,7 +27,7 @@ void ServiceManager::onCreate() {
 
 void ServiceManager::LoadCDNInfo() {
   if (ms_bCDNLoaded) return;
-  FetchContent(m_strCDN_URL + URLDefine::m_strCDNInfo + ".zip", FetchIcon::Shown, ReadCDNInfo);
+  FetchContent(m_strCDN_URL + URLDefine::m_strCDNInfo + ".zip", Awaited::WithSign, ReadCDNInfo);
 }
 
 bool ServiceManager::ReadCDNInfo(engine::HttpTransfer& kTransfer) {

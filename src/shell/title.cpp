@@ -100,9 +100,9 @@ void Title::Ask(std::int64_t lMessage, CommonCallBack funcYes, CommonCallBack fu
 
 void Title::Click_SocialLogin() {
   ClientFront::current().PlayUISound(eUISound::Positive);
-  const bool wasGuest = !kept::LastLoginID.Get().empty() && kept::LastLoginSocial.Get() != 1;
-  if (!wasGuest) return SocialLogin();
-  Ask(string_id::TakeGuestAlong, IfAlive(this, &Title::SocialLogin_IdChange), IfAlive(this, &Title::SocialLogin));
+  if (!AccountGlue::KnowsGuest()) return SocialLogin();
+  WindowManager::OpenChoice(string_id::TakeGuestAlong, IfAlive(this, &Title::SocialLogin_IdChange),
+                            IfAlive(this, &Title::SocialLogin));
 }
 
 void Title::Click_GuestLogin() {
@@ -123,9 +123,10 @@ void Title::OnSocialLoginFail(int) {
 
 void Title::LoginStart(eSiteType eType) {
   Show(Display::Waiting);
-  RecvGlobalData::Instance().m_eLoginSiteType = eType;
   const engine::GameAccount& account = engine::GameAccount::current();
   const bool guest = eType == eSiteType::Guest || !account.signedIn();
+  if (guest) eType = eSiteType::Guest;  // also who has left the game service meanwhile
+  RecvGlobalData::Instance().m_eLoginSiteType = eType;
   AccountGlue::Login(guest ? RecvGlobalData::GetDeviceKey() : account.userId(), eType,
                      IfAlive(this, &Title::LoginSuccess), IfAlive(this, &Title::LoginFail));
 }

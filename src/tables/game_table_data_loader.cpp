@@ -20,7 +20,8 @@ void GameTableDataLoader::InitGameDataLoader() {
   ms_bDone = false;
   m_bNowLoading = false;
   m_listFile.clear();
-  m_iCallbackCount = m_iSuccessTargetCount = 0;
+  m_iCallbackCount = m_iSuccessTargetCount = m_iRoundsNotFound = 0;
+  m_bNotFound = false;
 }
 
 void GameTableDataLoader::RealStart(OnProgress onProgress) {
@@ -56,6 +57,8 @@ int GameTableDataLoader::GetDoneCount() const {
 void GameTableDataLoader::DataDownloaded(const TableReply& kReply) {
   if (!m_bNowLoading) return;  // a late reply of a download that was given up
   ++m_iCallbackCount;
+  constexpr int kNotFound = 404;
+  m_bNotFound |= kReply.iStatus == kNotFound;
   if (kReply.iStatus / 100 == 2) {
     ReadFile(kReply.strBody);
   } else if (kReply.iStatus != 0) {  // else the download tells why none came
@@ -76,6 +79,7 @@ void GameTableDataLoader::ReadFile(const std::string& strBytes) {
 }
 
 void GameTableDataLoader::FinishRound() {
+  if (std::exchange(m_bNotFound, false)) ++m_iRoundsNotFound;
   const int missing = static_cast<int>(m_listFile.size()) - GetDoneCount();
   if (missing > 0) {
     // Whatever was wrong, asking at once again wouldn't help the server.

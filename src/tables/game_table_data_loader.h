@@ -38,6 +38,8 @@ class GameTableDataLoader : public Singleton<GameTableDataLoader> {
 
   void RealStart(OnProgress onProgress = {});
   int GetDoneCount() const;
+  // The server keeps saying that there is no such table: newer ones lie elsewhere by now.
+  bool IsOutdated() const { return m_iRoundsNotFound >= 3; }
   void InitGameDataLoader();  // as after the start of the process
 
  private:
@@ -56,7 +58,9 @@ class GameTableDataLoader : public Singleton<GameTableDataLoader> {
   std::map<GameDataType, DataLoaderObject> m_listFile;
   int m_iCallbackCount = 0;
   int m_iSuccessTargetCount = 0;
-  float m_fPause = 0;  // before this round
+  int m_iRoundsNotFound = 0;
+  bool m_bNotFound = false;  // in this round
+  float m_fPause = 0;        // before this round
   bool m_bNowLoading = false;
   OnProgress m_onProgress;
 };

@@ -83,10 +83,10 @@ bool StringManager::InitSLangFilter(std::string strZip) {
   std::string words;
   for (int i = 1;; ++i) {
     const std::string name = engine::fill(ms_strSLangFileName, {std::to_string(i)});
-    if (!archive.has(name)) break;
+    if (i > 1 && !archive.has(name)) break;
     const auto part = archive.read(name, kLargestWordList - words.size());
     if (!part) {
-      engine::logWarning("Word list refused: " + name + " is damaged or too long");
+      engine::logWarning("Word list refused: " + name + " is missing, damaged or too long");
       return false;
     }
     words += *part;

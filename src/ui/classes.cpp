@@ -15,9 +15,9 @@
 
 namespace client {
 
-void registerInterfaceClasses() {
-  registerUiWidgetsClasses();
-  registerUiWindowsClasses();
+void RegisterInterfaceClasses() {
+  RegisterUiWidgetsClasses();
+  RegisterUiWindowsClasses();
   engine::registerClasses<WindowManager, UIRootSetter, DataLoadingPopup, StringLabel>();
   engine::registerClasses<PanelChanger, PanelBase, Panel_Empty, TopMenu, TopTitle>();
 }

@@ -6,7 +6,7 @@ class World;
 
 namespace client {
 
-void registerInterfaceClasses();
+void RegisterInterfaceClasses();
 
 // Makes the window manager with its templates, and the busy sign: both stay for the whole run.
 void openInterface(engine::World& world);

@@ -65,6 +65,8 @@ class WindowManager : public SingletonMonoDontDestroy<WindowManager>, public Win
                               DialoguePopupCallback funcNo = {}, std::int64_t lSubMessage = 0);
   static bool OpenDialogPopup(ePopupType eType, const std::string& strMessage, const std::string& strSubMessage,
                               DialoguePopupCallback funcYes = {}, DialoguePopupCallback funcNo = {});
+  // A question whose "No" changes something, too: only its pressed buttons count, and else all stays as it was.
+  static bool OpenChoice(std::int64_t lMessage, DialoguePopupCallback funcYes, DialoguePopupCallback funcNo);
   // An OK dialog that holds the only way on: it opens once no other one is open.
   static void OpenWaitingDialog(std::string strMessage, DialoguePopupCallback funcOk);
   static void OpenDialogPopup_Internet(DialoguePopupCallback funcRetry);

@@ -51,6 +51,12 @@ bool WindowManager::OpenDialogPopup(ePopupType eType, const std::string& strMess
   });
 }
 
+bool WindowManager::OpenChoice(std::int64_t lMessage, DialoguePopupCallback funcYes, DialoguePopupCallback funcNo) {
+  if (!OpenDialogPopup(ePopupType::Popup_Yesno, lMessage, std::move(funcYes), std::move(funcNo))) return false;
+  GetDialogue()->get<DialoguePopup>()->CountOnlyPresses();
+  return true;
+}
+
 void WindowManager::OpenWaitingDialog(std::string strMessage, DialoguePopupCallback funcOk) {
   WindowManager* self = Instance();
   if (self == nullptr) return;
@@ -89,7 +95,7 @@ bool WindowManager::CloseDialoguePopup(bool bOnlyYesno) {
 }
 
 void WindowManager::AnswerOpenQuestions() {
-  if (engine::SceneObject* dialogue = GetDialogue()) dialogue->get<DialoguePopup>()->OnButtonNo();
+  if (engine::SceneObject* dialogue = GetDialogue()) dialogue->get<DialoguePopup>()->OnButtonClose();
   if (engine::SceneObject* custom = GetWindow(eWindow::Custom)) custom->get<Panel_PopupCustom>()->OnBackClose();
 }
 

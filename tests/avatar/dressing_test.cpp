@@ -315,7 +315,7 @@ TEST_F(DressingTest, ACrowdIsDressedOverSeveralFrames) {
   EXPECT_EQ(ready(), 0);
   studio.world().step(0.02f);
   EXPECT_LT(ready(), kCrowd);
-  // Whoever is asked for something has it done at once.
+  // An avatar that still waits to be dressed is dressed at once when something is asked of it.
   EXPECT_TRUE(crowd.back()->EquipItem(eMMOAttachableBone::RightHand, kRod, true, true));
   EXPECT_TRUE(crowd.back()->IsCombined());
   for (int i = 0; i < 300 && ready() < kCrowd; ++i) frames(1);

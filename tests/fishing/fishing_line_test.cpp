@@ -39,6 +39,20 @@ TEST_F(FishingLineTest, TheCurveRunsSmoothlyThroughAllLinks) {
   }
 }
 
+// However many there are: rounding errors must not grow from link to link.
+TEST_F(FishingLineTest, TheCurveStaysBetweenTheLinksOfALongLine) {
+  constexpr int kParts = 16;
+  for (int i = 0; i <= kParts; ++i) link({3 + 0.01f * static_cast<float>(i * i), 5 - 0.1f * static_cast<float>(i), 7});
+  BezierSpline spline;
+  spline.Initialize(links);
+  spline.UpdatePoints();
+  spline.SmoothSpline();
+  for (std::size_t i = 0; i < kParts; ++i) {
+    const Vec3 middle = (links[i]->position() + links[i + 1]->position()) / 2.0f;
+    EXPECT_LT(glm::distance(spline.GetPoint((static_cast<float>(i) + 0.5f) / kParts), middle), 0.01f) << i;
+  }
+}
+
 // Whatever the hand does, also over a long frame.
 TEST_F(FishingLineTest, TheRopeNeverStretchesAndComesToHang) {
   for (int i = 0; i < 6; ++i) link({0.1f * static_cast<float>(i), 5, 0});

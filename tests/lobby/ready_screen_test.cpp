@@ -5,7 +5,7 @@
 #include "screens/people/classes.h"
 #include "services/advertisements.h"
 #include "tables/data_manager.h"
-#include "tests/ui/window_scene.h"
+#include "tests/screens/common/served_windows.h"
 
 namespace client {
 namespace {
@@ -15,7 +15,7 @@ const MiniGame kGame{.GetReadyItemDesc = [](const std::string& text, std::int32_
                      .SetReadyData = [](const ReadyData& data) { taken = data.iParams; }};
 
 // The ready screen of a game that has so many items, in its table and on the server.
-class ReadyScreenTest : public WindowScene {
+class ReadyScreenTest : public ServedWindows {
  protected:
   ReadyScreenTest() {
     RegisterScreensPeopleClasses();
@@ -24,6 +24,8 @@ class ReadyScreenTest : public WindowScene {
     Advertisements::ms_bUseAD = true;
     CommonGameManagerUtil::Enter(kGame, {eGameDefine::Run});
     ChosenGame::ms_iGameIndex = static_cast<std::int32_t>(eGameDefine::Run);
+    CommonGameManagerUtil::SetStartPaid(0);
+    store().SetNeedRefreshRankByMyRankList(2, false);
   }
   ~ReadyScreenTest() override {
     DataManager::SetInstance(nullptr);
@@ -38,7 +40,7 @@ class ReadyScreenTest : public WindowScene {
   }
 
   Panel_Ready* open() {
-    std::string reply = R"({"param6": 60)";
+    std::string reply = R"({"param6": 60, "param1_init": 100, "param1_max_param": 99)";
     for (int i = 1; i <= items; ++i) {
       if (i != 6) reply += ", \"param" + std::to_string(i) + "\": " + std::to_string(i * 10);
     }
@@ -52,6 +54,7 @@ class ReadyScreenTest : public WindowScene {
   }
 
   int items = 0;
+  Advertisements adverts;  // goes before the device that shows them
 };
 
 // More or fewer than the usual five and the adverts' gift, which has the sixth number.
@@ -86,6 +89,48 @@ TEST_F(ReadyScreenTest, EachRowOfTheTableIsAButtonAndIsTakenAlong) {
     EXPECT_EQ(taken, kind.taken);
     panel->object().destroyNow();
   }
+}
+
+TEST_F(ReadyScreenTest, WhatWasPaidWithoutAnAnswerIsSeenAndNotPaidAgain) {
+  items = 1;
+  store().m_iCoin = 101;
+  store().m_iHeart = 1;
+  Panel_Ready& panel = *open();
+  const auto count = [&panel] { return panel.object().find<engine::Label>("Choice/Label_Counter")->text(); };
+  panel.OnLevelUpButton();
+  settle();
+  EXPECT_EQ(answer(), "20200031\n20200016");
+  EXPECT_GT(takeAsked("BuyParam"), 1);
+
+  // Neither could be read anew. By now the player knows elsewhere that the coins are gone.
+  EXPECT_EQ(count(), "10");
+  store().m_iCoin = 0;
+  panel.OnLevelUpButton();
+  settle();
+  answer();
+  EXPECT_GT(takeAsked("BuyParam"), 1) << "it may be paid already";
+
+  reply("UserParamListDetail", R"({"result": 1, "param1": 11, "param1_init": 100, "param1_max_param": 99})");
+  reply("InvenItemList", R"({"result": 1, "coin": 50})");
+  panel.OpenPanel({});
+  panel.OnReadyButton();
+  settle();
+  EXPECT_EQ(takeAsked("GameStart"), 0) << "until it is known what is taken along";
+  EXPECT_EQ(count(), "11");
+  EXPECT_EQ(store().m_iCoin, 50);
+  panel.OnLevelUpButton();
+  settle();
+  EXPECT_EQ(takeAsked("BuyParam"), 0) << "the next one costs more than there is";
+
+  panel.OnReadyButton();
+  settle();
+  answer();
+  store().m_iHeart = 0;
+  taken = {};
+  reply("GameStart", R"({"result": 1})");
+  panel.OnReadyButton();
+  settle();
+  EXPECT_EQ(taken, (ReadyParams{11})) << "the heart that is gone was for this start";
 }
 
 // Another device may claim anything.

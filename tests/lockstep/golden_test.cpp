@@ -51,7 +51,7 @@ TEST(Golden, OneNumber) {
   for (const Row& row : kRows) {
     SCOPED_TRACE(row.value);
     const IFloat f{row.value};
-    if (row.value >= 0) {  // nothing else is promised a root
+    if (row.value >= 0) {  // roots of negative numbers aren't defined
       EXPECT_EQ(IFloat::Sqrt(f).Value, row.root);
     }
     EXPECT_EQ(IFloat::Sin(f).Value, row.sine);

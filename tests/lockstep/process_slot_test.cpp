@@ -64,7 +64,7 @@ TEST_F(ProcessSlotTest, AStateMayReplaceItselfInAnyOfItsCalls) {
 
   start('d', true, '+', 'e');
   EXPECT_EQ(steps(1), "d+dxe+d~e.");
-  start('f', false, '.', 'g');  // what comes after isn't ended for it
+  start('f', false, '.', 'g');  // ending f must not end g, which f starts at its end
   EXPECT_EQ(steps(2), "exf+e~f.fxg+f~g.");
   start('h', false, '-', 'i');
   EXPECT_EQ(steps(2), "gxh+g~h.h-i+h~i.");

@@ -19,9 +19,10 @@ class AccountGlueTest : public WebApiTest {
     }
     finish();
   }
-  void logIn() {
+  void logIn(eSiteType type) {
+    store().m_eLoginSiteType = type;
     AccountGlue::Login(
-        "me", eSiteType::Guest, [this](bool isNew) { note(isNew ? "new" : "known"); }, saysCode("no"));
+        "me", type, [this](bool isNew) { note(isNew ? "new" : "known"); }, saysCode("no"));
     answers();
   }
   std::string kept() const {
@@ -32,19 +33,31 @@ class AccountGlueTest : public WebApiTest {
 };
 
 TEST_F(AccountGlueTest, ALoginTellsTheNextStartWhoItWas) {
-  reply(R"({"result": 10, "idx": 5, "session": 6})");
-  logIn();
-  EXPECT_EQ(seen(), "new");
-  EXPECT_EQ(kept(), "01");
-
-  phone.stage().script.account.signedIn = true;
-  reply(R"({"result": 1, "idx": 5, "session": 6})");
-  logIn();
-  EXPECT_EQ(seen(), "known");
-  EXPECT_EQ(kept(), "10");
+  phone.stage().script.account.signedIn = true;  // a guest stays one all the same
+  struct Case {
+    const char* last;  // avatar on this device
+    eSiteType type;
+    int result;
+    const char* heard;
+    const char* kept;
+  };
+  const Case cases[] = {
+      {"", eSiteType::Guest, 10, "new", "01"},           {"", eSiteType::GooglePlay, 10, "new", "10"},
+      {"", eSiteType::Guest, 1, "known", "01"},          {"", eSiteType::GooglePlay, 1, "known", "10"},
+      {"guest", eSiteType::Guest, 1, "known", "01"},     {"guest", eSiteType::GooglePlay, 1, "known", "10"},
+      {"guest", eSiteType::GooglePlay, 10, "new", "00"},  // the guest's avatar can still be taken along
+  };
+  for (const Case& c : cases) {
+    preferences.setText("LastLoginID", c.last);
+    preferences.setInt("LastLoginSocial", 0);
+    reply("{\"result\": " + std::to_string(c.result) + R"(, "idx": 5, "session": 6})");
+    logIn(c.type);
+    EXPECT_EQ(seen(), c.heard);
+    EXPECT_EQ(kept(), c.kept) << c.last << static_cast<int>(c.type) << c.result;
+  }
 
   reply(R"({"result": 7})");
-  logIn();
+  logIn(eSiteType::GooglePlay);
   EXPECT_EQ(seen(), "no7");
   EXPECT_EQ(kept(), "00") << "the next start waits for the player";
 }
@@ -59,6 +72,12 @@ TEST_F(AccountGlueTest, SigningInToTheGameService) {
   EXPECT_EQ(seen().front(), '[');
   press();
   EXPECT_EQ(seen(), "no-1");
+  dialogOpen = true;  // the question that led here
+  signIn();
+  EXPECT_EQ(seen(), "[retry?]");
+  press();
+  EXPECT_EQ(seen(), "no-1");
+  dialogOpen = false;
 
   phone.stage().script.online = true;
   phone.stage().script.account.refusal = "no";

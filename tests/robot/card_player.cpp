@@ -55,7 +55,7 @@ engine::Component* CardPlayer::chooseItem(const engine::World& world, const Memo
   return nullptr;
 }
 
-// Most of the time it has peeped.
+// Mostly it cheats: it knows the hidden cards and takes one that makes a pair.
 MemoryGameCard* CardPlayer::chooseCard(const MemoryGameManager& battle) {
   constexpr int kPeeps = 70;
   std::vector<MemoryGameCard*> closed, pairs;

@@ -74,7 +74,7 @@ IVec3 footCell(const client::BlockVoxelWorld& land, engine::Vec3 feet) {
 
 std::optional<IVec3> nextCell(const client::BlockVoxelWorld& land, IVec3 from, IVec2 column) {
   constexpr std::size_t kMostCells = 20000;
-  constexpr float kSwims = 2, kClimbs = 1, kHurts = 10;  // what it costs more
+  constexpr float kSwims = 2, kClimbs = 1, kHurts = 10;  // extra costs of a step
   struct Reached {
     float cost;
     IVec3 before;

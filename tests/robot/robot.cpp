@@ -51,7 +51,7 @@ struct Robot::Step {
   std::string_view verb;
   std::size_t words;  // at least
   bool (Robot::*perform)(const Words& words);
-  bool asks = false;  // its fault is an answer, without a picture
+  bool asks = false;  // a question: its failure is an answer, so no picture is taken
 };
 
 const Robot::Step Robot::kSteps[] = {
@@ -67,7 +67,7 @@ const Robot::Step Robot::kSteps[] = {
     {"foes", 1, &Robot::foes},   {"fish", 1, &Robot::fish},       {"runs", 1, &Robot::runs},
     {"go", 1, &Robot::go},       {"look", 1, &Robot::look},       {"dig", 1, &Robot::dig},
     {"build", 1, &Robot::build}, {"block", 2, &Robot::block},     {"seek", 1, &Robot::seek},
-    {"reach", 2, &Robot::reach}, {"aside", 1, &Robot::aside},
+    {"reach", 2, &Robot::reach}, {"aside", 1, &Robot::aside},     {"screen", 2, &Robot::screen},
 };
 
 Robot::Robot(client::Application& application, std::string pictures)
@@ -110,7 +110,7 @@ void Robot::frame() {
   std::this_thread::sleep_for(std::chrono::milliseconds(1));
 }
 
-// What comes in the usual time costs none. Who waits longer waits more and more in earnest.
+// Within the usual time waits don't sleep. Longer ones sleep more and more, so that the servers get time.
 void Robot::giveTime(float passed) {
   constexpr float kUsual = 6;
   if (passed > kUsual) std::this_thread::sleep_for(std::chrono::duration<float>((passed - kUsual) * 0.004f));
@@ -379,6 +379,14 @@ bool Robot::device(const Words& words) {
   engine::JsonDocument change;
   if (!change.parse(words[0])) return false;
   engine::readJson(application_.device().script, change.root(), "device");
+  return true;
+}
+
+bool Robot::screen(const Words& words) {
+  const auto width = engine::parseInt(words[0]), height = engine::parseInt(words[1]);
+  if (!width || !height) return false;
+  application_.resize(*width, *height);
+  frame();
   return true;
 }
 

@@ -43,6 +43,7 @@ namespace robot {
 //   keydown Left              held until "keyup Left"
 //   pitch 140001 "Camp" "key" pitches that tent of the item table here, with title and password
 //   wear 140003               takes such a thing out of the bag, into the hand for example
+//   screen 960 720            makes the window as large
 //   show windows/okPopup      puts that template on the screen, or one from a file: show docs/example/greeting.json
 //   walk 2.5,-4               leads the avatar there with the stick, straight ahead; seen from above
 //   walk Place/Swing          or to an object; a gate that asks stops it
@@ -123,6 +124,7 @@ class Robot {
   bool keyUp(const Words& words);
   bool pitch(const Words& words);
   bool wear(const Words& words);
+  bool screen(const Words& words);
   bool show(const Words& words);
   bool walk(const Words& words);
   bool at(const Words& words);

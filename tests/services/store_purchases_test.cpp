@@ -55,6 +55,23 @@ TEST_F(StorePurchasesTest, WithoutNetworkThePurchaseStaysPending) {
   EXPECT_EQ(sent(), "");
 }
 
+// As when a parent has to allow it first.
+TEST_F(StorePurchasesTest, AnAnswerThatTakesLongCoversTheShopForAMinuteAndIsCredited) {
+  script().store.buysAfter = 100;
+  host.StartPurchase(
+      "small", [this](eShopCategory, std::int64_t) { note("gained"); }, saysCode("failed"));
+  pass(59);
+  EXPECT_EQ(loadingIcons, 1);
+  pass(2);
+  EXPECT_EQ(loadingIcons, 0);
+  reply(R"({"result": 1, "jewel": 1600})");
+  pass(40);
+  finish();
+  EXPECT_EQ(seen(), "gained");
+  EXPECT_TRUE(confirmed());
+  EXPECT_EQ(loadingIcons, 0);
+}
+
 TEST_F(StorePurchasesTest, RefusalsOfTheStore) {
   script().store.failure = 4;
   buy("small");

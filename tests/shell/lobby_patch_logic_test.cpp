@@ -17,7 +17,7 @@ class LobbyPatchLogicTest : public ContentTest {
  protected:
   LobbyPatchLogicTest() {
     engine::registerUiClasses();
-    registerShellClasses();
+    RegisterShellClasses();
     for (const char* name : {"all", "first", "second", "common"}) serveBundle(name, "File.json", name);
     serve("/info.xml", R"(<?xml version="1.0"?><list><b FileName="all" Game="-1"/><b FileName="first" Game="1"/>
         <b FileName="second" Game="2"/><b FileName="common"/></list>)");

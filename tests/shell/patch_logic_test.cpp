@@ -15,7 +15,7 @@ class PatchLogicTest : public ContentTest {
  protected:
   PatchLogicTest() {
     engine::registerUiClasses();
-    registerShellClasses();
+    RegisterShellClasses();
     StringManager::ms_strBundleVoiceStart = "korean_";
     for (const char* name : {"strings", "globaltable", "korean_2", "table"}) serveBundle(name, "File.json", name);
     serve("/info.xml", R"(<?xml version="1.0"?><list><v CleanVer="3"/><v TryVer="5"/><b FileName="strings"/>
@@ -40,7 +40,7 @@ class PatchLogicTest : public ContentTest {
     std::string captions, last;
     EXPECT_TRUE(waitFor([&] {
       if (caption.text() != last) captions += (last = caption.text()) + "\n";
-      if (captions.find("(retry)") != std::string::npos) Call(std::exchange(onRetry, {}));
+      if (captions.find(" -  ") != std::string::npos) Call(std::exchange(onRetry, {}));
       return logic.GetIsDone();
     }));
     seconds = world.clock().time() - start;
@@ -57,7 +57,7 @@ TEST_F(PatchLogicTest, GetsEveryBundleAndGoesOnAfterAFault) {
   const std::string bytes = files[place];
   files.erase(place);
   onRetry = [&] { serve(place, bytes); };
-  EXPECT_EQ(patch(), "1 / 4\n2 / 4\n3 / 4\n3 / 4(retry) -  404 Not Found\n4 / 4\n");
+  EXPECT_EQ(patch(), "1 / 4\n2 / 4\n3 / 4\n3 / 4 -  404 Not Found\n4 / 4\n");
   EXPECT_EQ(AssetBundleManager::Instance().ReadFile("korean_2/File.json"), "korean_2");
   EXPECT_EQ(preferences.getInt("CachingCleanVerGlobal") * 10 + preferences.getInt("BundleTryVerGlobal"), 35);
   EXPECT_GT(seconds, 2);  // the wiped disk is given time

@@ -32,9 +32,12 @@ TEST(WordListTest, TheLastGoodListStaysInForceFromStartToStart) {
   EXPECT_EQ(inForce(), "new");
 
   // A disk can fail, too.
-  ASSERT_TRUE(engine::writeFile(folders.data() + "/slang.zip", "broken"));
-  WordList::Restore();
-  EXPECT_EQ(inForce(), "own ");
+  for (const char* kept : {"broken", ""}) {
+    ASSERT_TRUE(engine::writeFile(folders.data() + "/slang.zip", kept));
+    StringManager::InitSLangFilter(listOf(""));
+    WordList::Restore();
+    EXPECT_EQ(inForce(), "own ") << kept;
+  }
 }
 
 }  // namespace

@@ -110,6 +110,24 @@ TEST_F(TableDownloadTest, AsksAgainForWhatFailed) {
   EXPECT_EQ(done, 1.0f);
 }
 
+TEST_F(TableDownloadTest, ThreeRoundsWithoutATableMeanThatNewerOnesLieElsewhere) {
+  loader.RealStart();
+  std::string told;
+  for (const int status : {404, 0, 500, 404, 404}) {
+    host.answerRound({"Data_Skill", "Data_Item"}, {.iStatus = status});
+    told += loader.IsOutdated() ? '1' : '0';
+  }
+  EXPECT_EQ(told, "00001");
+
+  // A new beginning takes the new address, and hears nothing of the old one.
+  loader.InitGameDataLoader();
+  host.answerRound();
+  EXPECT_FALSE(loader.IsOutdated() || GameTableDataLoader::ms_bDone);
+  GameTableDataLoader::FILE_URL = "http://host/new/";
+  loader.RealStart();
+  EXPECT_EQ(host.firstAddress(), "http://host/new/4/Data_Actor.mdf");
+}
+
 TEST_F(TableDownloadTest, TheFileSaysWhichTableItIs) {
   loader.RealStart();
   host.swapped = "Data_Item";

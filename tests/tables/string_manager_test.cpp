@@ -105,7 +105,8 @@ TEST_F(StringManagerTest, TheWordListIsOneTextInParts) {
   std::string damaged = *engine::writeZip({{"SLang1.txt", "worse"}, {"SLang2.txt", "much later"}});
   damaged[damaged.find("SLang2.txt") + 12] ^= 1;
   for (const std::string& bad :
-       {damaged, *engine::writeZip({{"SLang1.txt", "worse|"}, {"SLang2.txt", std::string(5 << 20, '|')}})}) {
+       {damaged, std::string(), *engine::writeZip({{"SLang2.txt", "worse"}}),
+        *engine::writeZip({{"SLang1.txt", "worse|"}, {"SLang2.txt", std::string(5 << 20, '|')}})}) {
     EXPECT_FALSE(StringManager::InitSLangFilter(bad));
     EXPECT_FALSE(StringManager::HasSLangWords("worse"));
     EXPECT_TRUE(StringManager::HasSLangWords("bad"));

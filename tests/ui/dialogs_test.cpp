@@ -19,6 +19,7 @@ TEST_F(DialogsTest, EveryKindCallsItsFunctionOnce) {
     eWindow window;
     const char* answer;
     const char* heard;
+    bool choice = false;
   };
   const Case cases[] = {
       {ePopupType::Popup_OK, eWindow::DialogueOK, "Button_Yes", "sound0 a:yes sound2"},
@@ -29,9 +30,12 @@ TEST_F(DialogsTest, EveryKindCallsItsFunctionOnce) {
       {ePopupType::Popup_Yesno, eWindow::DialogueYesno, "Button_No", "sound0 a:no sound3"},
       {ePopupType::Popup_Yesno, eWindow::DialogueYesno, "Escape", "sound0 a:no sound3"},
       {ePopupType::Popup_Yesno, eWindow::DialogueYesno, "destroyed", "sound0 a:no"},
+      {ePopupType::Popup_Yesno, eWindow::DialogueYesno, "Button_No", "sound0 a:no sound3", true},
+      {ePopupType::Popup_Yesno, eWindow::DialogueYesno, "Escape", "sound0 sound3", true},
+      {ePopupType::Popup_Yesno, eWindow::DialogueYesno, "destroyed", "sound0", true},
   };
   for (const Case& c : cases) {
-    ASSERT_TRUE(open(c.type, "a"));
+    ASSERT_TRUE(c.choice ? windows().OpenChoice(1, noting("a:yes"), noting("a:no")) : open(c.type, "a"));
     const std::string answer = c.answer;
     if (answer == "Escape") {
       pressBack();

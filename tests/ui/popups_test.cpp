@@ -93,6 +93,8 @@ TEST_F(PopupsTest, ALineOfTextCanBeTyped) {
   popup->OpenPopup(20200001, 20100003, 20100001, {});
   field = popup->object().find<engine::InputField>("Window/Input");
   EXPECT_EQ(field->text() + "/" + field->placeholder(), "/20100003");
+  field->setText(" Coco\u3000 ");
+  EXPECT_EQ(popup->GetValue(), "Coco") << "nobody sees the spaces that keyboards add";
 }
 
 TEST_F(PopupsTest, TheBusySignShowsAsLongAsAnybodyWaits) {
@@ -106,7 +108,7 @@ TEST_F(PopupsTest, TheBusySignShowsAsLongAsAnybodyWaits) {
   EXPECT_FALSE(show(false));
   EXPECT_TRUE(show(true, false));
   EXPECT_TRUE(show(true));
-  EXPECT_FALSE(sign->object().find("Group")->active());  // the first one has decided that
+  EXPECT_FALSE(sign->object().find("Group")->active());  // the first caller has chosen to hide it
   EXPECT_TRUE(show(false));
   EXPECT_FALSE(show(false));
   EXPECT_TRUE(show(true));

@@ -30,7 +30,7 @@ class WindowScene : public engine::UiScene, protected TableSource, protected Cli
   WindowScene() {
     engine::registerDeviceClasses();
     engine::registerVideoClasses();
-    registerInterfaceClasses();
+    RegisterInterfaceClasses();
     StringManager::g_eCurrLanguage = kUnknownLanguage;
     RecvGlobalData::SetInstance(nullptr);
     world.templates().setSource(readTemplateText);

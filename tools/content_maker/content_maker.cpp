@@ -21,6 +21,7 @@ std::vector<std::string> makeContent(const std::string& source, const std::strin
     offerThumbnails(workshop);
   }
   checkReferences(workshop);
+  checkSeats(workshop);
   std::vector<std::string> faults = workshop.faults();
   if (isWhole && faults.empty()) workshop.removeLeftovers();
   // Parts that read the same source tell the same.

@@ -31,6 +31,8 @@ void offerThumbnails(Workshop& workshop);
 // Makes nothing: it looks whether the texts, sprites, pictures and templates that sources name are among what the
 // others have made.
 void checkReferences(Workshop& workshop);
+// Whether avatars can use all seats of the scenes.
+void checkSeats(Workshop& workshop);
 
 // Makes everything from the sources in one folder and answers what is wrong with them. Thumbnails are taken of what is
 // made here: before that nobody misses one, and films, which may show some, aren't made, nor are archives of bundles.

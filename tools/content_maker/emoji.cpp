@@ -52,7 +52,7 @@ void makeEmoji(Workshop& workshop) {
   if (face == nullptr || !fonts.font(font).hasColors || FT_Select_Size(face, 0) != 0) {
     return workshop.fault("pictures/emoji", "the font with coloured emoji is missing");
   }
-  // The font is no source: its checksum tells another one.
+  // The font isn't among the sources, so its checksum shows when it has changed.
   const auto* header = static_cast<const TT_Header*>(FT_Get_Sfnt_Table(face, FT_SFNT_HEAD));
   const std::string version = std::to_string(header != nullptr ? header->CheckSum_Adjust : 0);
   workshop.renew("pictures/emoji " + version, [&] { drawAll(workshop, face); });

@@ -167,7 +167,7 @@ void checkReferences(Workshop& workshop) {
                                    "tables", "things", "ui", "windows"}) {
     for (const std::string& path : workshop.listBelow(folder)) {
       const std::string file = folder + "/" + path;
-      if (path.ends_with("/template.json")) continue;  // it names what each body fills in
+      if (path.ends_with("/template.json")) continue;  // has placeholders that each body fills in
       ReferenceCheck check(workshop, file);
       if (file.ends_with(".json")) {
         if (const auto document = parsed<engine::JsonDocument>(workshop, file)) check.check(document->root());

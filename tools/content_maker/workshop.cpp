@@ -61,7 +61,7 @@ Workshop::Workshop(std::string source, std::string target)
     : source_(std::move(source)), target_(std::move(target)), traces_(readTraces(target_ + kTraces)) {}
 
 void Workshop::renew(const std::string& part, const std::function<void()>& make) {
-  assert(!t_trace);  // no part within a part
+  assert(!t_trace);  // parts can't be nested
   if (takeOver(part)) return;
   const std::size_t before = faults().size();
   t_trace.emplace().part = part;

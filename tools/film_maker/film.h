@@ -23,7 +23,7 @@ struct FilmLayer {
   std::vector<engine::Vec2> size{{0, 1}};  // 1: as wide as told
   std::vector<engine::Vec2> alpha{{0, 1}};
   bool soft = false;
-  bool mirror = false;  // left is right
+  bool mirror = false;  // flipped left to right
 
   // A picture that holds a movement a row, each of so many steps.
   int steps = 1, rows = 1;

@@ -11,7 +11,7 @@
 namespace content {
 namespace {
 
-constexpr int kKeyPictureShift = 6;  // every 64th stands alone
+constexpr int kKeyPictureShift = 6;  // every 64th is a key picture
 constexpr int kUnit = 16;            // pictures are stored in blocks of so many pixels
 
 int wholeUnits(int pixels) { return (pixels + kUnit - 1) / kUnit * kUnit; }
@@ -129,7 +129,7 @@ std::string TheoraWriter::finish() {
   return encoder_->pages.text();
 }
 
-// A place counts the pictures up to the last one that stands alone, and those after it.
+// A page's position holds two counts: the pictures up to the last key picture, and those after it.
 double TheoraWriter::secondsAt(std::int64_t place, int rate) {
   const std::int64_t after = place & ((1 << kKeyPictureShift) - 1);
   return static_cast<double>((place >> kKeyPictureShift) + after) / rate;

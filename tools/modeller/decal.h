@@ -13,14 +13,14 @@ namespace content {
 struct Decal {
   static void describe(engine::Description& d);
 
-  engine::Vec3 at{0, 0, 0};          // of a round one; z counts for nothing
-  engine::Vec3 size{0, 0, 0};        // half the extent
-  float square = 2;                  // 2: an ellipse; more: nearer to a box
+  engine::Vec3 at{0, 0, 0};           // of a round one; z counts for nothing
+  engine::Vec3 size{0, 0, 0};         // half the extent
+  float square = 2;                   // 2: an ellipse; more: nearer to a box
   std::vector<engine::Vec3> through;  // of a line
   std::vector<float> width;           // along it, half the line's
   float lift = 0.003f;
   bool mirror = false;
-  std::string bone;  // of the right side, where there are two
+  std::string bone;               // of the right side, where there are two
   std::vector<std::string> soft;  // that pull at parts of it
   int channel = -1;
   engine::Color color;

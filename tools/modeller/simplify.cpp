@@ -23,8 +23,8 @@ struct Planes {
   }
   double at(const DVec3& p) const {
     return sums[0] * p.x * p.x + 2 * sums[1] * p.x * p.y + 2 * sums[2] * p.x * p.z + 2 * sums[3] * p.x +
-           sums[4] * p.y * p.y + 2 * sums[5] * p.y * p.z + 2 * sums[6] * p.y + sums[7] * p.z * p.z +
-           2 * sums[8] * p.z + sums[9];
+           sums[4] * p.y * p.y + 2 * sums[5] * p.y * p.z + 2 * sums[6] * p.y + sums[7] * p.z * p.z + 2 * sums[8] * p.z +
+           sums[9];
   }
 };
 
@@ -126,8 +126,8 @@ class Simplifier {
       if (vanishes) continue;
       const Vec3 was = engine::normalizedOrZero(glm::cross(before[1] - before[0], before[2] - before[0]));
       const Vec3 is = glm::cross(after[1] - after[0], after[2] - after[0]);
-      const float longest = std::max({glm::distance(after[0], after[1]), glm::distance(after[1], after[2]),
-                                      glm::distance(after[2], after[0])});
+      const float longest = std::max(
+          {glm::distance(after[0], after[1]), glm::distance(after[1], after[2]), glm::distance(after[2], after[0])});
       const float height = glm::length(is) / std::max(longest, 1e-9f);
       if (glm::dot(was, engine::normalizedOrZero(is)) < 0.8f || height < longest * 0.15f) return false;
     }

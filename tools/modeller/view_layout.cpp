@@ -51,8 +51,8 @@ void ViewLayout::addTo(engine::MeshData& mesh) const {
     auto& to = result.subMeshes.emplace_back();
     for (std::size_t i = 0; i < indices.size(); ++i) {
       const std::size_t first = i - i % 3;
-      const bool back = mesh.normals[indices[first]].z + mesh.normals[indices[first + 1]].z +
-                            mesh.normals[indices[first + 2]].z < 0;
+      const bool back =
+          mesh.normals[indices[first]].z + mesh.normals[indices[first + 1]].z + mesh.normals[indices[first + 2]].z < 0;
       const std::uint32_t vertex = indices[i];
       std::int64_t& place = places[back][vertex];
       if (place < 0) {

@@ -37,14 +37,14 @@ Brush::Brush(const Stroke& stroke) : stroke_(stroke) {
 }
 
 float Brush::distance(Vec2 at) const {
-  // Whoever is far away needn't know it exactly.
+  // Far from the brush a rough distance is enough.
   const Vec2 outside = glm::max(glm::max(Vec2(bounds_.min) - at, at - Vec2(bounds_.max)), Vec2(0));
   const float away = glm::length(outside);
   if (points_.empty() || away > std::max(stroke_.slope, 1.0f)) return away + 0.5f;
   float distance = stroke_.area.empty() ? distanceToLine(at, points_) - stroke_.width / 2
                                         : distanceToArea(at, points_) - stroke_.grow;
   if (stroke_.uneven > 0) {
-    const Vec2 wave = at * (0.5f / (0.5f + stroke_.uneven));  // large bays are long ones
+    const Vec2 wave = at * (0.5f / (0.5f + stroke_.uneven));  // deeper bays are also longer
     distance += (engine::smoothNoise(wave.x, wave.y) * 2 - 1) * stroke_.uneven;
   }
   return distance;

@@ -48,7 +48,7 @@ void MergedMeshes::add(const GroundMesh& ground) {
         mesh.positions.push_back(ground.points[corner]);
         mesh.normals.push_back(engine::normalizedOrZero(normals[corner]));
         mesh.colors.push_back(toColor32(shaded(palette_.color(*triangle.paint), lightAt(ground.points[corner]))));
-        mesh.colors.back().a = 128;  // the surface's shader never opens it
+        mesh.colors.back().a = 128;  // marks it as ground for the shader
       }
       mesh.subMeshes[0].push_back(entry->second);
     }

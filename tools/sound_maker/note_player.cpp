@@ -70,7 +70,7 @@ class NotePlayer {
     std::size_t at = (first_ + static_cast<std::size_t>(block * kBlock)) % samples_.size();
     for (int i = 0; i < kBlock; ++i) {
       samples_[at] += wave() * (from + (to - from) * static_cast<float>(i) / kBlock);
-      if (++at == samples_.size()) at = 0;  // only a loop's notes get there
+      if (++at == samples_.size()) at = 0;  // only loops wrap around: others were made long enough
     }
   }
 

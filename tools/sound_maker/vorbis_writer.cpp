@@ -27,7 +27,7 @@ class VorbisWriter {
   VorbisWriter(const VorbisWriter&) = delete;
   VorbisWriter& operator=(const VorbisWriter&) = delete;
 
-  // No samples end the file.
+  // An empty list ends the file.
   void write(std::span<const float> samples) {
     const std::size_t frames = samples.size() / channels_;
     float** buffer = vorbis_analysis_buffer(&state_, static_cast<int>(frames));

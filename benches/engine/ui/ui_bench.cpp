@@ -104,4 +104,12 @@ void nothingChanges(benchmark::State& state) {
 }
 BENCHMARK(nothingChanges)->Name("2,000 widgets at rest")->Unit(benchmark::kMicrosecond);
 
+// Strangers write what they like, and as much of it.
+void longText(benchmark::State& state) {
+  std::string text;
+  while (text.size() < 100'000) text += "word \U0001F600 \u0e2a\u0e27\u0e31\u0e2a\u0e14\u0e35 ";
+  for (auto _ : state) benchmark::DoNotOptimize(TextLayout(text, {.size = 20, .width = 400}));
+}
+BENCHMARK(longText)->Name("text of 100 kB in lines")->Unit(benchmark::kMillisecond);
+
 }  // namespace

@@ -47,7 +47,7 @@ struct Board {
   Board() {
     engine::registerPhysics2dClasses();
     engine::registerUiClasses();
-    registerEffectClasses();
+    RegisterEffectClasses();
     RegisterBlockGame();
     wall({-1, kHeight / 2}, {2, kHeight + 4});
     wall({kWidth + 1, kHeight / 2}, {2, kHeight + 4});

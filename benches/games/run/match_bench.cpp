@@ -22,7 +22,7 @@ void crowdedFrame(benchmark::State& state) {
     takers += stopCountingAllocations() > 0;
     blocks += match.game->GetBlocks().size();
   }
-  // Who lands or begins a stage may take some.
+  // Landing and the start of a stage may allocate memory.
   if (takers > state.iterations() / 25 + 20) state.SkipWithError("too many frames take memory");
   const auto frames = static_cast<double>(state.iterations());
   state.counters["taking_memory"] = static_cast<double>(takers) / frames;

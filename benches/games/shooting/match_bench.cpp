@@ -77,7 +77,7 @@ struct Match {
     ShootingActorBase* boss = game->SpawnBoss(1, IVector3::Create(0, 0, 18), nullptr);
     if (boss) targets.push_back(boss);
     run(3000);  // until everything has been in use
-    // Foes that popped have taken some with them.
+    // Enemies that were shot down have taken some bullets with them: fires the missing ones again.
     fireFrom(static_cast<int>(game->GetSpawnBullet(eTeam::Enemy).size()));
   }
   static IVector3 place(int i, int columns) {
@@ -95,7 +95,7 @@ void crowdedFrame(benchmark::State& state) {
     match.frame();
     takers += stopCountingAllocations() > 0;
   }
-  // A wave that arrives may take some.
+  // An arriving wave may allocate memory.
   if (takers > state.iterations() / 50 + 10) state.SkipWithError("too many frames take memory");
   state.counters["taking_memory"] = static_cast<double>(takers) / static_cast<double>(state.iterations());
   state.counters["bullets"] = static_cast<double>(match.game->GetSpawnBullet(eTeam::Enemy).size());

@@ -53,7 +53,7 @@ class FullWardrobe : public InterfacePage {
   FullWardrobe() {
     engine::registerAnimationClasses();
     RegisterAvatarClasses();
-    registerAvatarPreviewClasses();
+    RegisterAvatarPreviewClasses();
     RegisterScreensCommonClasses();
     RegisterScreensLooksClasses();
     engine::shareFiles(read);

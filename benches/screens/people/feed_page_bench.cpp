@@ -7,6 +7,8 @@
 #include "engine/ui/sprite_widget.h"
 #include "engine/ui/widget_update.h"
 #include "net/web/recv_global_data.h"
+#include "screens/common/classes.h"
+#include "screens/common/long_list.h"
 #include "screens/common/row_list.h"
 #include "screens/people/classes.h"
 #include "screens/people/feed_items.h"
@@ -69,6 +71,27 @@ void feedPage(benchmark::State& state) {
                       });
 }
 BENCHMARK(feedPage)->Name("feed page of 20 posts with emoji and portraits")->Unit(benchmark::kMillisecond);
+
+// A hundred comments full of emoji, and as many as there is room for.
+void comments(benchmark::State& state, std::size_t count) {
+  InterfacePage page;
+  RegisterScreensCommonClasses();
+  RegisterScreensPeopleClasses();
+  engine::SceneObject* detail = page.add("windows/feed_detail");
+  detail->setActive(true);
+  auto& list = *detail->getBelow<LongList>();
+  std::string text;
+  for (int i = 0; i < 1000; ++i) text += "😀";
+  const auto comment = std::make_shared<FeedCommentsObject>();
+  comment->m_strMessage = text;
+  for (auto _ : state) {
+    list.Show<FeedCommentItem>(page.world.templates().find("windows/feed_comment_item"), count,
+                               [&](FeedCommentItem& row, std::size_t) { row.SetFeedCommentItem(comment, {}); });
+    engine::WidgetUpdate::run();
+  }
+}
+BENCHMARK_CAPTURE(comments, all, 100)->Name("100 comments full of emoji")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(comments, seen, 3)->Name("100 comments full of emoji/peer")->Unit(benchmark::kMillisecond);
 
 void plainLabels(benchmark::State& state) {
   Page page;

@@ -35,7 +35,7 @@ struct Square {
 
   Square() {
     engine::registerPhysicsClasses();
-    registerSoundClasses();
+    RegisterSoundClasses();
     RegisterVillageActorsClasses();
     box({0, -0.5f, 0}, {60, 1, 60}, kGround);
     for (int i = 0; i < 40; ++i) {

@@ -32,7 +32,7 @@ bool allDressed() {
 void crowdArrives(benchmark::State& state) {
   const engine::LogCapture quiet;  // the stage has more than a crowd needs
   const auto window = engine::Window::open({.width = 64, .height = 64, .offscreen = true});
-  registerVillage();
+  RegisterVillage();
   AvatarStudio studio(CLIENT_CONTENT);
   engine::readScene(studio.world(), R"({"children": [{"name": "Stage", "include": "things/village_stage", "children": [
       {"name": "HUD", "active": false}, {"name": "Camera", "active": false}]}]})",

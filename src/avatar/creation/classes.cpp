@@ -12,7 +12,7 @@
 
 namespace client {
 
-void registerAvatarCreationClasses() {
+void RegisterAvatarCreationClasses() {
   engine::registerClasses<CharacterCreation, MMOCharacterCreationColorSelectorPanel, MMOCharacterCreationCustomPanel,
                           MMOCharacterCreationCustomView, MMOCharacterCreationDetailClothGroup,
                           MMOCharacterCreationDetailColorGroup, MMOCharacterCreationDetailSliderGroup,

@@ -2,6 +2,6 @@
 
 namespace client {
 
-void registerAvatarCreationClasses();
+void RegisterAvatarCreationClasses();
 
 }  // namespace client

@@ -51,7 +51,7 @@ std::vector<MMOColorData> ChangeablePairs(const MMOCustomDetailMenuData& detail,
 
 void MMOCharacterCreationDetailGroup::describe(engine::Description& d) {
   using Self = MMOCharacterCreationDetailGroup;
-  d.child("Grid", &Self::m_kGrid).child("Text_Title", &Self::m_kTitleText);
+  d.child("Grid", &Self::m_kGrid).optionalChild("Text_Title", &Self::m_kTitleText);
 }
 
 float MMOCharacterCreationDetailGroup::Height() const {

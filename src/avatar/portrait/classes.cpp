@@ -5,8 +5,6 @@
 
 namespace client {
 
-void registerAvatarPortraitClasses() {
-  engine::registerClasses<MMOPortraitCapture>();
-}
+void RegisterAvatarPortraitClasses() { engine::registerClasses<MMOPortraitCapture>(); }
 
 }  // namespace client

@@ -2,6 +2,6 @@
 
 namespace client {
 
-void registerAvatarPortraitClasses();
+void RegisterAvatarPortraitClasses();
 
 }  // namespace client

@@ -5,7 +5,7 @@
 
 namespace client {
 
-void registerAvatarPreviewClasses() {
+void RegisterAvatarPreviewClasses() {
   engine::registerClasses<MMOCharacterViewerCameraController, MMOCharacterViewerCameraControlWidget,
                           MMOCharacterViewerCameraControlUI>();
 }

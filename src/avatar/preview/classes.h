@@ -2,6 +2,6 @@
 
 namespace client {
 
-void registerAvatarPreviewClasses();
+void RegisterAvatarPreviewClasses();
 
 }  // namespace client

@@ -7,7 +7,7 @@
 
 namespace client {
 
-void registerAvatarViewerClasses() {
+void RegisterAvatarViewerClasses() {
   engine::registerClasses<MMOCharacterViewer, MMOCharacterViewerActor, MMOCharacterViewerAnimationUI,
                           MMOCharacterViewerBodyUI, MMOCharacterViewerCategoryUI, MMOCharacterViewerClothUI,
                           MMOCharacterViewerColorSelectorUI, MMOCharacterViewerColorUI, MMOCharacterViewerItemUI,

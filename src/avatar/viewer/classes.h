@@ -2,6 +2,6 @@
 
 namespace client {
 
-void registerAvatarViewerClasses();
+void RegisterAvatarViewerClasses();
 
 }  // namespace client

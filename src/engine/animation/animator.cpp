@@ -240,7 +240,7 @@ void Animator::fade(Layer& layer, float seconds) {
   const float share = clamp01(layer.fadeTime / layer.fadeLength);
   for (Playing& old : layer.playing) old.weight = old.weightAtFade * (1 - share);
   layer.playing.back().weight = share;
-  // Who fades anew each frame never comes to the end of a fade: what no longer shows goes at once.
+  // States that no longer show are dropped at once: a new fade in each frame would pile them up.
   const auto last = layer.playing.end() - 1;
   const auto gone = std::remove_if(layer.playing.begin(), last, [&](const Playing& old) {
     if (old.weight > kVisibleWeight) return false;

@@ -25,7 +25,7 @@ void AudioSource::onEnable() {
 
 void AudioSource::onDisable() {
   stop();
-  asleep_ = false;  // who is off isn't told when the application comes back
+  asleep_ = false;  // disabled sources aren't told when the application resumes
   Audio::of(world()).sources_.leave(*this);
 }
 

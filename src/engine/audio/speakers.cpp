@@ -63,7 +63,7 @@ class Playing {
     ALint state = 0, waiting = 0;
     alGetSourcei(source_, AL_SOURCE_STATE, &state);
     alGetSourcei(source_, AL_BUFFERS_QUEUED, &waiting);
-    if (state != AL_PLAYING && waiting > 0) alSourcePlay(source_);  // a long frame had let it run dry
+    if (state != AL_PLAYING && waiting > 0) alSourcePlay(source_);  // it stopped for lack of data in a long frame
   }
 
  private:

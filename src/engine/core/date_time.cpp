@@ -85,13 +85,26 @@ std::string DateTime::format(std::string_view pattern) const {
     while (end < pattern.size() && pattern[end] == letter) ++end;
     const int width = static_cast<int>(end - i);
     switch (letter) {
-      case 'y': result += width == 2 ? padded(now.year % 100, 2) : padded(now.year, width); break;
-      case 'M': result += padded(now.month, width); break;
-      case 'd': result += padded(now.day, width); break;
-      case 'H': result += padded(now.hour, width); break;
-      case 'm': result += padded(now.minute, width); break;
-      case 's': result += padded(now.second, width); break;
-      default: result.append(pattern.substr(i, end - i));
+      case 'y':
+        result += width == 2 ? padded(now.year % 100, 2) : padded(now.year, width);
+        break;
+      case 'M':
+        result += padded(now.month, width);
+        break;
+      case 'd':
+        result += padded(now.day, width);
+        break;
+      case 'H':
+        result += padded(now.hour, width);
+        break;
+      case 'm':
+        result += padded(now.minute, width);
+        break;
+      case 's':
+        result += padded(now.second, width);
+        break;
+      default:
+        result.append(pattern.substr(i, end - i));
     }
     i = end;
   }

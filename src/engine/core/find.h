@@ -39,7 +39,7 @@ auto findKey(Map& map, const Key& key) {
   return found == map.end() ? nullptr : detail::pointerTo(found->second);
 }
 
-// In no temporary list: what is found there would go with it.
+// Refuses temporary lists, since the result would point into a destroyed one.
 template <std::ranges::borrowed_range List, class Fits>
 auto findWhere(List&& list, Fits fits) {
   return detail::heldAt(list, std::ranges::find_if(list, fits));

@@ -12,7 +12,7 @@ bool returnFreeMemory() {
 #ifdef __GLIBC__
   return malloc_trim(0) != 0;
 #else
-  return false;  // others do it by themselves
+  return false;  // other C libraries return freed memory by themselves
 #endif
 }
 

@@ -14,7 +14,7 @@ std::string g_captured;
 
 bool isRepeated(std::string_view line) {
   using Clock = std::chrono::steady_clock;
-  static auto& lastTimes = *new std::map<std::string, Clock::time_point, std::less<>>;  // some log at the very end
+  static auto& lastTimes = *new std::map<std::string, Clock::time_point, std::less<>>;  // still used at exit
   const Clock::time_point now = Clock::now();
   std::erase_if(lastTimes, [now](const auto& entry) { return now - entry.second > std::chrono::minutes(1); });
   const auto [place, isNew] = lastTimes.try_emplace(std::string(line));

@@ -14,8 +14,8 @@ class Random {
 
   void seed(std::uint64_t seed);
   std::uint32_t next();
-  int range(int from, int to);          // [from, to); an empty range gives from
-  float range(float from, float to);    // both ends, also when to < from
+  int range(int from, int to);        // [from, to); an empty range gives from
+  float range(float from, float to);  // both ends, also when to < from
   float unit() { return range(0.0f, 1.0f); }
   Vec3 inSphere(float radius);
 

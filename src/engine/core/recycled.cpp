@@ -39,7 +39,7 @@ class Memory {
 };
 
 Memory& memory() {
-  static auto& kept = *new Memory;  // some objects go with the program's end
+  static auto& kept = *new Memory;  // never destroyed: statics may free objects at exit
   return kept;
 }
 

@@ -42,10 +42,7 @@ class Ref {
   Ref(T* target) { assign(target); }
 
   template <class U>
-    requires std::is_convertible_v<U*, T*>
-  Ref(const Ref<U>& other) {
-    assign(other.get());
-  }
+  requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other) { assign(other.get()); }
 
   T* get() const { return slot_ != nullptr && slot_->generation == generation_ ? target_ : nullptr; }
   T* operator->() const { return get(); }

@@ -117,10 +117,23 @@ std::vector<std::string_view> split(std::string_view text, char separator) {
 }
 
 std::string_view trim(std::string_view text) {
-  constexpr std::string_view kSpaces = " \t\r\n\f\v";
-  const std::size_t start = text.find_first_not_of(kSpaces);
-  if (start == std::string_view::npos) return {};
-  return text.substr(start, text.find_last_not_of(kSpaces) - start + 1);
+  const auto* bytes = reinterpret_cast<const std::uint8_t*>(text.data());
+  const auto isSpace = [](UChar32 character) { return isSpaceCharacter(static_cast<char32_t>(character)); };
+  UChar32 character = 0;
+  std::size_t start = 0, end = text.size();
+  for (std::size_t at = 0; start < end; start = at) {
+    U8_NEXT(bytes, at, end, character);
+    if (!isSpace(character)) break;
+  }
+  for (std::size_t at = end; end > start; end = at) {
+    do {
+      --at;
+    } while (at > start && U8_IS_TRAIL(bytes[at]));
+    std::size_t next = at;
+    U8_NEXT(bytes, next, end, character);
+    if (next != end || !isSpace(character)) break;
+  }
+  return text.substr(start, end - start);
 }
 
 std::string replaceAll(std::string text, std::string_view from, std::string_view to) {

@@ -28,10 +28,11 @@ std::optional<std::string> run(std::string_view text, std::string_view key, Dire
   auto* output = reinterpret_cast<unsigned char*>(result.data());
   int written = 0;
   int rest = 0;
-  const bool done = EVP_CipherInit_ex(context.get(), EVP_aes_256_ecb(), nullptr, input(key), nullptr, direction) == 1 &&
-                    EVP_CIPHER_CTX_set_padding(context.get(), 0) == 1 &&
-                    EVP_CipherUpdate(context.get(), output, &written, input(text), static_cast<int>(text.size())) == 1 &&
-                    EVP_CipherFinal_ex(context.get(), output + written, &rest) == 1;
+  const bool done =
+      EVP_CipherInit_ex(context.get(), EVP_aes_256_ecb(), nullptr, input(key), nullptr, direction) == 1 &&
+      EVP_CIPHER_CTX_set_padding(context.get(), 0) == 1 &&
+      EVP_CipherUpdate(context.get(), output, &written, input(text), static_cast<int>(text.size())) == 1 &&
+      EVP_CipherFinal_ex(context.get(), output + written, &rest) == 1;
   if (!done) return std::nullopt;
   result.resize(static_cast<std::size_t>(written + rest));
   return result;

@@ -26,7 +26,7 @@ class Json {
   std::size_t size() const;  // members of an object or elements of an array
   Json operator[](std::string_view key) const;
   Json operator[](const char* key) const { return (*this)[std::string_view(key)]; }
-  Json operator[](std::size_t index) const;   // of an array
+  Json operator[](std::size_t index) const;  // of an array
   Json operator[](int index) const { return (*this)[static_cast<std::size_t>(index)]; }
   std::string_view key(std::size_t index) const;  // of an object, in the order of the text
   Json member(std::size_t index) const;

@@ -39,9 +39,7 @@ JsonWriter& JsonWriter::beginArray() { return impl_->writer.StartArray(), *this;
 JsonWriter& JsonWriter::endArray() { return impl_->writer.EndArray(), *this; }
 JsonWriter& JsonWriter::key(std::string_view name) { return impl_->writer.Key(dataOf(name), sizeOf(name)), *this; }
 
-JsonWriter& JsonWriter::value(std::string_view text) {
-  return impl_->writer.String(dataOf(text), sizeOf(text)), *this;
-}
+JsonWriter& JsonWriter::value(std::string_view text) { return impl_->writer.String(dataOf(text), sizeOf(text)), *this; }
 
 JsonWriter& JsonWriter::value(bool flag) { return impl_->writer.Bool(flag), *this; }
 JsonWriter& JsonWriter::value(int number) { return impl_->writer.Int(number), *this; }

@@ -8,8 +8,8 @@
 namespace engine {
 namespace {
 
-constexpr unsigned kEveryNode = pugi::parse_default | pugi::parse_declaration | pugi::parse_comments |
-                                pugi::parse_pi | pugi::parse_doctype;
+constexpr unsigned kEveryNode =
+    pugi::parse_default | pugi::parse_declaration | pugi::parse_comments | pugi::parse_pi | pugi::parse_doctype;
 
 pugi::xml_node nodeOf(void* node) { return pugi::xml_node(static_cast<pugi::xml_node_struct*>(node)); }
 Xml viewOf(pugi::xml_node node) { return Xml(node.internal_object()); }

@@ -73,7 +73,7 @@ class XmlDocument {
 
   // False with the reason and place in error() where the text isn't XML.
   bool parse(std::string_view text);
-  Xml top() const;       // holds the topmost nodes
+  Xml top() const;  // holds the topmost nodes
   // The node behind the first one: tables begin with their declaration.
   Xml dataRoot() const { return top().first().next(); }
   const std::string& error() const { return error_; }

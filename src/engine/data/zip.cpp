@@ -60,7 +60,7 @@ bool addEntry(zip_t* archive, const ZipEntry& entry) {
 }  // namespace
 
 struct ZipArchive::Impl {
-  std::string bytes;
+  std::shared_ptr<const std::string> bytes;
   ArchivePtr archive;
 };
 
@@ -70,10 +70,19 @@ ZipArchive::ZipArchive(ZipArchive&&) noexcept = default;
 ZipArchive& ZipArchive::operator=(ZipArchive&&) noexcept = default;
 
 bool ZipArchive::openBytes(std::string bytes) {
+  if (bytes.empty()) {  // which would pass as an archive without entries
+    impl_ = nullptr;
+    error_ = "nothing in it";
+    return false;
+  }
+  return openShared(std::make_shared<const std::string>(std::move(bytes)));
+}
+
+bool ZipArchive::openShared(std::shared_ptr<const std::string> bytes) {
   auto opened = std::make_unique<Impl>();
   opened->bytes = std::move(bytes);
   error_.clear();
-  opened->archive = openSource(zip_source_buffer_create(opened->bytes.data(), opened->bytes.size(), 0, nullptr),
+  opened->archive = openSource(zip_source_buffer_create(opened->bytes->data(), opened->bytes->size(), 0, nullptr),
                                ZIP_RDONLY, error_);
   impl_ = opened->archive ? std::move(opened) : nullptr;
   return impl_ != nullptr;
@@ -103,8 +112,7 @@ bool ZipArchive::has(std::string_view name) const {
 
 std::optional<std::string> ZipArchive::read(std::string_view name, std::size_t largest) const {
   if (!impl_) return std::nullopt;
-  const std::unique_ptr<zip_file_t, CloseEntry> file(
-      zip_fopen(impl_->archive.get(), std::string(name).c_str(), 0));
+  const std::unique_ptr<zip_file_t, CloseEntry> file(zip_fopen(impl_->archive.get(), std::string(name).c_str(), 0));
   if (!file) return std::nullopt;
   // The length that the archive claims is not to be trusted: read until the end.
   std::string bytes;
@@ -115,6 +123,14 @@ std::optional<std::string> ZipArchive::read(std::string_view name, std::size_t l
     if (count == 0) return bytes;
     bytes.append(piece, static_cast<std::size_t>(count));
   }
+}
+
+// An open archive is for one thread, its bytes are for all.
+std::function<std::optional<std::string>()> ZipArchive::reader(std::string name) const {
+  return [bytes = impl_ ? impl_->bytes : nullptr, name = std::move(name)]() -> std::optional<std::string> {
+    ZipArchive archive;
+    return bytes && archive.openShared(bytes) ? archive.read(name) : std::nullopt;
+  };
 }
 
 std::optional<std::string> writeZip(const std::vector<ZipEntry>& entries) {

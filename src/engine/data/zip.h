@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -27,9 +28,13 @@ class ZipArchive {
   bool has(std::string_view name) const;
   // None for an entry that is missing, damaged or larger than allowed.
   std::optional<std::string> read(std::string_view name, std::size_t largest = kLargestPlain) const;
+  // Reads an entry later and on any thread, also once this archive is gone. For those that were opened from bytes.
+  std::function<std::optional<std::string>()> reader(std::string name) const;
   const std::string& error() const { return error_; }
 
  private:
+  bool openShared(std::shared_ptr<const std::string> bytes);
+
   struct Impl;
   std::unique_ptr<Impl> impl_;
   std::string error_;

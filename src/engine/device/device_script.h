@@ -19,7 +19,7 @@ struct DeviceScript {
   struct Shop {
     float opensAfter = 0.2f;
     float buysAfter = 0.5f;
-    int failure = -1;             // a reason's number
+    int failure = -1;                                // a reason's number
     std::vector<float> prices{0.99f, 4.99f, 9.99f};  // the last one holds for all further products
     std::string name = "GooglePlay";
     static void describe(Description& d);

@@ -13,8 +13,8 @@ namespace engine {
 namespace {
 
 constexpr std::pair<std::string_view, int> kLanguages[] = {
-    {"zh_TW", 41}, {"zh", 40}, {"ko", 23}, {"en", 10}, {"ja", 22}, {"th", 36}, {"vi", 39}, {"es", 34},
-    {"id", 20},    {"fr", 14}, {"pt", 28}, {"de", 15}, {"ru", 30}, {"it", 21},
+    {"zh_TW", 41}, {"zh", 40}, {"ko", 23}, {"en", 10}, {"ja", 22}, {"th", 36}, {"vi", 39},
+    {"es", 34},    {"id", 20}, {"fr", 14}, {"pt", 28}, {"de", 15}, {"ru", 30}, {"it", 21},
 };
 
 int systemLanguage() {

@@ -24,10 +24,10 @@ class DeviceStage {
   void note(std::string call);
 
   DeviceScript script;
-  std::string folder;              // for what outlives a run; empty: nothing does
-  std::deque<std::string> calls;   // the latest ones, as "store buy jewel_small"
-  std::string openAddress;         // that was opened last
-  std::set<std::string> topics;    // of push messages
+  std::string folder;             // for what outlives a run; empty: nothing does
+  std::deque<std::string> calls;  // the latest ones, as "store buy jewel_small"
+  std::string openAddress;        // that was opened last
+  std::set<std::string> topics;   // of push messages
   std::map<int, LocalNotice> notices;
 
  private:

@@ -22,12 +22,23 @@ struct StoreProduct {
 
 // Their numbers are the store's.
 enum class PurchaseFailure : std::uint8_t {
-  Unavailable, PurchasePending, UnknownProduct, BadSignature, Cancelled, Declined, Duplicate, Other
+  Unavailable,
+  PurchasePending,
+  UnknownProduct,
+  BadSignature,
+  Cancelled,
+  Declined,
+  Duplicate,
+  Other
 };
-inline constexpr const char* kPurchaseFailureNames[] = {
-    "Purchases are switched off", "Another purchase is pending",  "The product isn't on sale",
-    "The receipt is damaged",     "Cancelled",                    "The payment was declined",
-    "Bought already",             "The store gave no reason"};
+inline constexpr const char* kPurchaseFailureNames[] = {"Purchases are switched off",
+                                                        "Another purchase is pending",
+                                                        "The product isn't on sale",
+                                                        "The receipt is damaged",
+                                                        "Cancelled",
+                                                        "The payment was declined",
+                                                        "Bought already",
+                                                        "The store gave no reason"};
 inline const auto& enumNames(PurchaseFailure) { return kPurchaseFailureNames; }
 
 // Complete: the player has what was paid for. Pending: the store keeps it and reports it again after the next opening.

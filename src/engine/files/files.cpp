@@ -47,7 +47,7 @@ class OpenFile {
   int handle_;
 };
 
-// Between a file's name and six letters of its own: what is being written.
+// Files are first written as NAME.draft-XXXXXX, then renamed.
 constexpr const char* kDraft = ".draft-";
 
 bool makeParent(const std::string& path) {
@@ -105,6 +105,12 @@ bool appendFile(const std::string& path, std::string_view bytes) {
   if (!makeParent(path)) return false;
   const OpenFile file(::open(path.c_str(), O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, 0644));
   return file.valid() && file.write(bytes);
+}
+
+bool hasRoom(const std::string& folder, std::size_t bytes) {
+  const std::string probe = folder + "/room" + kDraft + std::to_string(::getpid());
+  const bool written = writeFile(probe, std::string(bytes, '\0'));
+  return removeFile(probe) && written;
 }
 
 bool fileExists(const std::string& path) {

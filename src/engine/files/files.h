@@ -19,6 +19,9 @@ bool writeFile(const std::string& path, std::string_view bytes, Flush flush = Fl
 void removeDrafts(const std::string& folder);
 bool appendFile(const std::string& path, std::string_view bytes);
 
+// Whether so many bytes can be written there. Makes the folder.
+bool hasRoom(const std::string& folder, std::size_t bytes);
+
 bool fileExists(const std::string& path);
 bool removeFile(const std::string& path);
 bool createFolder(const std::string& path);

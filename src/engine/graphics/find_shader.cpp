@@ -57,7 +57,7 @@ std::optional<std::string> shaderFile(const std::string& file) { return source()
 std::shared_ptr<const Shader> findShader(std::string_view name) {
   const auto known = shaders().find(name);
   if (known != shaders().end()) return known->second;
-  // Missing until it has been read, so that one that is like itself is refused.
+  // Entered as missing while it is read, so that a shader whose @like leads back to itself is refused.
   std::shared_ptr<const Shader>& place = shaders()[std::string(name)];
   if (const std::optional<std::string> text = textOf(name)) place = Shader::parse(name, *text);
   return place;

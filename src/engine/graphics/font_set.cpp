@@ -1,8 +1,7 @@
 #include "engine/graphics/font_set.h"
 
-#include <hb.h>
-
 #include <ft2build.h>
+#include <hb.h>
 #include FT_FREETYPE_H
 
 #include <algorithm>

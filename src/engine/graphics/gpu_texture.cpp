@@ -32,12 +32,13 @@ GpuTexture::GpuTexture(int width, int height, GLenum format)
   glTexStorage2D(GL_TEXTURE_2D, levelCount(width_, height_), format, width_, height_);
 }
 
-void GpuTexture::write(const Image& image, int x, int y) {
+void GpuTexture::write(const Image& image, int x, int y, int level) {
   if (image.empty()) return;
   const std::vector<Color32> rows = turnedOver(image);
   gl::bindForUpload(id());
-  glTexSubImage2D(GL_TEXTURE_2D, 0, x, height_ - y - image.height, image.width, image.height, GL_RGBA, GL_UNSIGNED_BYTE,
-                  rows.data());
+  const int height = std::max(height_ >> level, 1);
+  glTexSubImage2D(GL_TEXTURE_2D, level, x, height - y - image.height, image.width, image.height, GL_RGBA,
+                  GL_UNSIGNED_BYTE, rows.data());
 }
 
 Image GpuTexture::read() const {
@@ -61,6 +62,10 @@ Image readFrame(int width, int height) {
 void GpuTexture::makeMipmaps() {
   gl::bindForUpload(id());
   glGenerateMipmap(GL_TEXTURE_2D);
+  useMipmaps();
+}
+
+void GpuTexture::useMipmaps() {
   if (!mipmapped_) configured_ = false;
   mipmapped_ = true;
 }

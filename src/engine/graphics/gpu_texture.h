@@ -15,10 +15,11 @@ class GpuTexture {
   int width() const { return width_; }
   int height() const { return height_; }
 
-  // Puts a picture in, from its upper left corner; it has to fit.
-  void write(const Image& image, int x, int y);
+  // Puts a picture in, from its upper left corner; it has to fit. Level 1 is the copy of half the size, and so on.
+  void write(const Image& image, int x, int y, int level = 0);
   Image read() const;
   void makeMipmaps();
+  void useMipmaps();  // that were written
   // Binds it to a texture unit and reads it as told from now on.
   void bind(int unit, TextureFilter filter, TextureWrap wrap);
 

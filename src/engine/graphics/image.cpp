@@ -81,6 +81,21 @@ Image Image::resized(int newWidth, int newHeight) const {
   return result;
 }
 
+Image Image::halved() const {
+  Image result(std::max(width / 2, 1), std::max(height / 2, 1));
+  for (int y = 0; y < result.height; ++y) {
+    const int below = std::min(2 * y + 1, height - 1);
+    for (int x = 0; x < result.width; ++x) {
+      const int right = std::min(2 * x + 1, width - 1);
+      const Color32 a = at(2 * x, 2 * y), b = at(right, 2 * y), c = at(2 * x, below), d = at(right, below);
+      const auto mean = [](int sum) { return static_cast<std::uint8_t>((sum + 2) / 4); };
+      result.at(x, y) = {mean(a.r + b.r + c.r + d.r), mean(a.g + b.g + c.g + d.g), mean(a.b + b.b + c.b + d.b),
+                         mean(a.a + b.a + c.a + d.a)};
+    }
+  }
+  return result;
+}
+
 Image Image::cropped(int x, int y, int cropWidth, int cropHeight) const {
   const int left = std::clamp(x, 0, width), top = std::clamp(y, 0, height);
   const int right = std::clamp(x + cropWidth, left, width), bottom = std::clamp(y + cropHeight, top, height);

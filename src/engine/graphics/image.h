@@ -23,6 +23,7 @@ struct Image {
   const Color32& at(int x, int y) const { return pixels[index(x, y)]; }
 
   Image resized(int newWidth, int newHeight) const;
+  Image halved() const;  // as devices do it: quick, and only for pictures that bleed their edges
   // What lies outside is left out.
   Image cropped(int x, int y, int cropWidth, int cropHeight) const;
   // Copies another picture in; what falls outside is cut off.

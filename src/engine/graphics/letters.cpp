@@ -1,8 +1,7 @@
 #include "engine/graphics/letters.h"
 
-#include <hb.h>
-
 #include <ft2build.h>
+#include <hb.h>
 #include FT_FREETYPE_H
 #include FT_BITMAP_H
 #include FT_GLYPH_H
@@ -89,7 +88,7 @@ Page& pageFor(int width, int height, ShelfPacker::Place& place) {
 // Copies a bitmap, whose rows run from the top, onto a page.
 DrawnLetter store(const FT_Bitmap& bitmap, int left, int top) {
   const int width = static_cast<int>(bitmap.width), height = static_cast<int>(bitmap.rows);
-  if (width + kGap > kPageSize || height + kGap > kPageSize) return {};  // some single signs hold a whole sentence
+  if (width + kGap > kPageSize || height + kGap > kPageSize) return {};  // too wide for a page, as some ligatures are
   ShelfPacker::Place place;
   Page& page = pageFor(width + kGap, height + kGap, place);
   for (int y = 0; y < height; ++y) {

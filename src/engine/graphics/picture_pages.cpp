@@ -6,8 +6,8 @@
 namespace engine {
 namespace {
 
-constexpr int kPageSize = 2048;
-constexpr int kLargest = 512;
+constexpr int kPageSize = 512;  // each new picture costs the smaller copies of its page
+constexpr int kLargest = 256;
 constexpr int kGap = 4;  // the border that smaller copies of the page may blend in
 
 // The page that is being filled. It lives as long as its pictures do, as do those that are full.

@@ -24,6 +24,8 @@ void TextLayout::set(std::string_view text, const TextOptions& options) {
   align();
 }
 
+std::uint64_t lettersWorkedOn() { return TextLayouter::lettersWorkedOn; }
+
 void TextLayout::align() {
   if (options_.align == TextAlign::Left) return;
   const float room = options_.width > 0 ? options_.width : size_.x;

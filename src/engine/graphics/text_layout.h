@@ -84,4 +84,7 @@ class TextLayout {
   bool cut_ = false;
 };
 
+// How many letters all layouts have gone through, each as often as they did: the work that texts have made so far.
+std::uint64_t lettersWorkedOn();
+
 }  // namespace engine

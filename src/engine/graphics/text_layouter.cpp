@@ -91,6 +91,7 @@ void TextLayouter::readLetters(std::string_view text) {
   }
   letters_.emplace_back().index = index;
   layout_->textLength_ = index;
+  countWork(0, static_cast<int>(letters_.size()));
 }
 
 void TextLayouter::chooseFonts() {
@@ -171,6 +172,7 @@ void TextLayouter::layParagraph(int begin, int end) {
 }
 
 void TextLayouter::shape(Run& run) {
+  countWork(run.begin, run.end);
   const FontFace& font = FontSet::shared().font(letters_[static_cast<std::size_t>(run.begin)].font);
   const float scale = layout_->options_.size / font.unitsPerEm;
   hb_buffer_clear_contents(buffer_);
@@ -224,6 +226,7 @@ void TextLayouter::spreadAdvances(const Run& run) {
 }
 
 float TextLayouter::widthOf(int begin, int end) const {
+  countWork(begin, end);
   while (end > begin && isSpace(letters_[static_cast<std::size_t>(end - 1)].code)) --end;
   float width = 0;
   for (int i = begin; i < end; ++i) width += letters_[static_cast<std::size_t>(i)].advance;
@@ -235,6 +238,7 @@ int TextLayouter::lineEnd(int begin, int end) const {
   int lastBreak = begin;
   float width = 0;
   for (int i = begin; i < end; ++i) {
+    countWork(i, i + 1);
     const Letter& letter = letters_[static_cast<std::size_t>(i)];
     if (letter.mayBreak) lastBreak = i;
     width += letter.advance;
@@ -324,6 +328,7 @@ void TextLayouter::addGlyphs(const Run& run, float baseline) {
 }
 
 void TextLayouter::addCharacters(int begin, int end, float baseline) {
+  countWork(begin, end);
   const float size = layout_->options_.size;
   for (int i = begin; i < end; ++i) {
     const Letter& letter = letters_[static_cast<std::size_t>(i)];

@@ -17,8 +17,11 @@ class TextLayouter {
   ~TextLayouter();
 
   void run(std::string_view text, TextLayout& layout);
+  inline static std::uint64_t lettersWorkedOn = 0;
 
  private:
+  static void countWork(int begin, int end) { lettersWorkedOn += static_cast<std::uint64_t>(end - begin); }
+
   // One code point of the text.
   struct Letter {
     char32_t code = 0;

@@ -1,6 +1,7 @@
 #include "engine/graphics/texture.h"
 
 #include <algorithm>
+#include <limits>
 #include <vector>
 
 #include "engine/graphics/gpu_texture.h"
@@ -45,12 +46,19 @@ void Texture::setImage(Image image) {
   image_ = std::move(image);
   width_ = image_.width;
   height_ = image_.height;
+  sendAnew();
+}
+
+void Texture::sendAnew() {
   changed_ = true;
+  smaller_.clear();
+  sentLevels_ = 0;
+  sentRows_ = 0;
 }
 
 void Texture::update(const Image& part, int x, int y) {
   image_.paste(part, x, y);
-  if (changed_ || !gpu_ || !gpu_->valid()) return;  // the device gets all of it later
+  if (changed_ || !gpu_ || !gpu_->valid()) return sendAnew();  // the device gets all of it later
   gpu_->write(part.cropped(-x, -y, width_, height_), std::max(x, 0), std::max(y, 0));
   mipmapsOld_ = true;
 }
@@ -62,20 +70,48 @@ Color32 Texture::texel(int x, int y) const {
 }
 
 GpuTexture* Texture::gpu() {
-  if (!gl::ready() || width_ == 0 || height_ == 0) return nullptr;
+  int all = std::numeric_limits<int>::max();
+  return send(all) ? gpu_.get() : nullptr;
+}
+
+bool Texture::send(int& pixels) {
+  if (!gl::ready() || width_ == 0 || height_ == 0) return false;
   if (!gpu_ || !gpu_->valid() || gpu_->width() != width_ || gpu_->height() != height_) {
+    if (gpu_) sendAnew();
     gpu_ = std::make_unique<GpuTexture>(width_, height_);
     changed_ = true;
   }
-  if (changed_) gpu_->write(image_, 0, 0);
-  if ((changed_ || mipmapsOld_) && filter_ == TextureFilter::Mipmaps) gpu_->makeMipmaps();
-  changed_ = mipmapsOld_ = false;
+  while (changed_ && pixels > 0) pixels -= sendRows(pixels);
+  if (changed_) return false;
+  if (mipmapsOld_ && filter_ == TextureFilter::Mipmaps) {
+    gpu_->makeMipmaps();
+    mipmapsOld_ = false;
+  }
   if (!read_ && !onDeviceOnly_) {
     image_ = {};
     onDeviceOnly_ = true;
     onDevice().push_back(this);
   }
-  return gpu_.get();
+  return true;
+}
+
+// Of the picture or its next smaller copy.
+int Texture::sendRows(int pixels) {
+  const Image& level = sentLevels_ == 0 ? image_ : smaller_[sentLevels_ - 1];
+  const int rows = std::min(std::max(pixels / std::max(level.width, 1), 1), level.height - sentRows_);
+  const bool all = rows == level.height;
+  gpu_->write(all ? level : level.cropped(0, sentRows_, level.width, rows), 0, sentRows_,
+              static_cast<int>(sentLevels_));
+  const int sent = rows * level.width;
+  sentRows_ += rows;
+  if (sentRows_ < level.height) return sent;
+  sentRows_ = 0;
+  if (sentLevels_++ < smaller_.size()) return sent;
+  changed_ = false;
+  mipmapsOld_ = smaller_.empty();
+  if (!mipmapsOld_) gpu_->useMipmaps();
+  smaller_.clear();
+  return sent;
 }
 
 void Texture::fetch() const {

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/core/math.h"
 #include "engine/graphics/image.h"
@@ -34,7 +36,9 @@ class Texture {
 
   // Who reads pixels once will do so again: from then on they stay in memory.
   const Image& image() const;
-  void setImage(Image image);                    // also of another size
+  void setImage(Image image);  // also of another size
+  // Copies of the picture, each half as large as the one before, that save the device their making.
+  void setSmaller(std::vector<Image> copies) { smaller_ = std::move(copies); }
   void update(const Image& part, int x, int y);  // pixels from the top left corner
   Color32 texel(int x, int y) const;             // from the lower left corner, clamped to the picture
 
@@ -45,6 +49,8 @@ class Texture {
 
   // The device's copy, brought up to date; none without a window.
   virtual GpuTexture* gpu();
+  // Gives the device so many pixels of those that it hasn't got yet, and counts them down. True once it has all.
+  bool send(int& pixels);
 
   // For a window that is about to go: pictures outlive it.
   static void fetchAll();
@@ -60,11 +66,16 @@ class Texture {
 
  private:
   void fetch() const;
+  void sendAnew();
+  int sendRows(int pixels);
 
   mutable Image image_;
   mutable bool onDeviceOnly_ = false;
   mutable bool read_ = false;
-  bool changed_ = false;  // the device hasn't got the picture yet
+  std::vector<Image> smaller_;
+  bool changed_ = false;        // the device hasn't got all of the picture yet
+  std::size_t sentLevels_ = 0;  // but so many of it and its smaller copies
+  int sentRows_ = 0;            // and these of the next one
   bool mipmapsOld_ = false;
 };
 

@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/core/math.h"
@@ -33,10 +34,10 @@ struct WindowEvent {
   Type type = Type::Quit;
   int finger = 0;
   bool byMouse = false;  // a finger event that the mouse makes
-  int button = 0;    // 0 left, 1 right, 2 middle
-  Vec2 position{0};  // of finger or mouse
-  Vec2 delta{0};     // of a move or of the wheel
-  std::string key;   // "A", "Left", "Return", "Escape"; the back key of a phone is "Escape"
+  int button = 0;        // 0 left, 1 right, 2 middle
+  Vec2 position{0};      // of finger or mouse
+  Vec2 delta{0};         // of a move or of the wheel
+  std::string key;       // "A", "Left", "Return", "Escape"; the back key of a phone is "Escape"
   bool repeated = false;
   std::string text;  // typed characters
 };
@@ -93,5 +94,15 @@ Image captureScreen();
 // Pixel size of the window; 1280 x 720 without one, or what a test set.
 Vec2 screenSize();
 void setScreenSizeWithoutWindow(int width, int height);
+
+// For who fits something to the screen, which a player may resize.
+class ScreenWatch {
+ public:
+  // Since the last question; true at the first one.
+  bool changed() { return std::exchange(seen_, screenSize()) != screenSize(); }
+
+ private:
+  Vec2 seen_{0};
+};
 
 }  // namespace engine

@@ -43,18 +43,28 @@ bool Input::apply(const InputEvent& event) {
     case Type::FingerDown:
     case Type::FingerMove:
     case Type::FingerUp:
-    case Type::FingerCancel: return applyTouch(event);
+    case Type::FingerCancel:
+      return applyTouch(event);
     case Type::MouseMove:
       mousePosition_ = event.position;
       axes_[0] += event.delta.x;
       axes_[1] += event.delta.y;
       return true;
-    case Type::Wheel: axes_[2] += event.delta.y; return true;
+    case Type::Wheel:
+      axes_[2] += event.delta.y;
+      return true;
     case Type::MouseDown:
-    case Type::MouseUp: mousePosition_ = event.position; break;
-    case Type::KeyDown: typed_.push_back({event.text, true}); break;
-    case Type::KeyUp: break;
-    case Type::Text: typed_.push_back({event.text, false}); return true;
+    case Type::MouseUp:
+      mousePosition_ = event.position;
+      break;
+    case Type::KeyDown:
+      typed_.push_back({event.text, true});
+      break;
+    case Type::KeyUp:
+      break;
+    case Type::Text:
+      typed_.push_back({event.text, false});
+      return true;
   }
   const bool mouse = event.type == Type::MouseDown || event.type == Type::MouseUp;
   Key& key = change(mouse ? mouseName(event.id) : std::string_view(event.text));

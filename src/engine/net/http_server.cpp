@@ -18,8 +18,8 @@ constexpr std::size_t kLargestWaiting = HttpServer::kLargestBody + (1u << 20);
 
 const char* reasonOf(int status) {
   constexpr std::pair<int, const char*> kReasons[] = {
-      {200, "OK"},          {204, "No Content"},        {301, "Moved Permanently"}, {302, "Found"},
-      {400, "Bad Request"}, {404, "Not Found"},         {413, "Content Too Large"}, {431, "Headers Too Large"},
+      {200, "OK"},          {204, "No Content"},         {301, "Moved Permanently"}, {302, "Found"},
+      {400, "Bad Request"}, {404, "Not Found"},          {413, "Content Too Large"}, {431, "Headers Too Large"},
       {501, "Unsupported"}, {503, "Service Unavailable"}};
   for (const auto& [number, reason] : kReasons) {
     if (number == status) return reason;

@@ -15,7 +15,7 @@ HttpWorker::~HttpWorker() {
   wake();
   thread_.join();
   for (const ExchangePtr& exchange : running_) curl_multi_remove_handle(multi_, exchange->handle());
-  // Nobody shall wait for them for ever.
+  // Marked as ended, so that nobody goes on waiting for them.
   for (const ExchangePtr& exchange : running_) exchange->transfer->state_ = HttpState::Aborted;
   for (const ExchangePtr& exchange : waiting_) exchange->transfer->state_ = HttpState::Aborted;
   for (const ExchangePtr& exchange : ended_) exchange->transfer->state_ = HttpState::Aborted;

@@ -34,7 +34,8 @@ void IoThread::stop() {
 void IoThread::post(std::function<void()> function) { asio::post(state_->context, std::move(function)); }
 
 void IoThread::after(double seconds, std::function<void()> function) {
-  const auto wait = std::chrono::duration_cast<std::chrono::steady_clock::duration>(std::chrono::duration<double>(seconds));
+  const auto wait =
+      std::chrono::duration_cast<std::chrono::steady_clock::duration>(std::chrono::duration<double>(seconds));
   auto timer = std::make_shared<asio::steady_timer>(state_->context, wait);
   timer->async_wait([timer, function = std::move(function)](const asio::error_code& error) {
     if (!error) function();

@@ -17,7 +17,7 @@ class BlockGrid {
                63) /
               64) {}
 
-  bool innerFaces = false;  // met also between two filled cells, by who comes from within
+  bool innerFaces = false;  // rays also hit the faces between two filled cells
 
   int size(int axis) const { return size_[axis]; }
   void fill(int x, int y, int z) {

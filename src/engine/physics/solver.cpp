@@ -189,7 +189,7 @@ void Solver::take(PlacedCollider& placed) {
   placed.fixed->forceActivationState(ISLAND_SLEEPING);
   if (isMesh(*placed.solved)) {
     auto* mesh = static_cast<btBvhTriangleMeshShape*>(placed.solved.get());
-    mesh->setTriangleInfoMap(nullptr);  // one from an earlier time goes now
+    mesh->setTriangleInfoMap(nullptr);  // drops outdated edge data
     placed.edges.reset();
     placed.fixed->setCollisionFlags(placed.fixed->getCollisionFlags() | btCollisionObject::CF_CUSTOM_MATERIAL_CALLBACK);
   }

@@ -39,7 +39,7 @@ bool ConvexOutline::set(std::span<const Vec2> corners) {
     if (turn < -1e-3f) return false;
     turned += turn;
   }
-  if (turned > 2 * kPi + 0.1f) return false;  // a star
+  if (turned > 2 * kPi + 0.1f) return false;  // winds around more than once, as a star does
   count_ = corners.size();
   return true;
 }

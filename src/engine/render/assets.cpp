@@ -1,6 +1,8 @@
 #include "engine/render/assets.h"
 
 #include <map>
+#include <memory>
+#include <vector>
 
 #include "engine/animation/clip.h"
 #include "engine/core/log.h"
@@ -59,6 +61,11 @@ Shelves& shelves() {
   return instance;
 }
 
+std::vector<std::weak_ptr<Texture>>& waitingForDevice() {
+  static std::vector<std::weak_ptr<Texture>> instance;
+  return instance;
+}
+
 std::optional<std::string> bytesOf(const std::string& path) {
   std::optional<std::string> bytes = source().read(path);
   if (!bytes) logWarning("missing: " + path);
@@ -68,6 +75,11 @@ std::optional<std::string> bytesOf(const std::string& path) {
 std::string withEnding(std::string path, std::string_view ending) {
   const std::size_t name = path.rfind('/') == std::string::npos ? 0 : path.rfind('/');
   return path.find('.', name) == std::string::npos ? path.append(ending) : path;
+}
+
+// Templates ask for it with the ending, clips without.
+std::string modelFile(std::string_view path) {
+  return path.empty() ? std::string() : withEnding(std::string(path), ".glb");
 }
 
 Image loadImage(const std::string& path) {
@@ -149,8 +161,7 @@ std::shared_ptr<SpriteAtlas> loadAtlas(const std::string& path) {
   return atlas;
 }
 
-std::shared_ptr<const Model> loadModel(const std::string& path) {
-  const std::string file = withEnding(path, ".glb");
+std::shared_ptr<const Model> loadModel(const std::string& file) {
   const std::optional<std::string> bytes = bytesOf(file);
   if (!bytes) return nullptr;
   const std::string folder = file.substr(0, file.rfind('/') + 1);
@@ -182,7 +193,7 @@ std::shared_ptr<T> partNamed(const std::vector<std::shared_ptr<T>>& parts, std::
 
 }  // namespace
 
-void setAssetSource(AssetSource files, AssetSource ofMainThread) {
+void setAssetSource(AssetSource files, AssetFinder ofMainThread) {
   source() = {std::move(files), std::move(ofMainThread)};
   setShaderSource([](const std::string& file) { return source().read("shaders/" + file); });
 }
@@ -191,13 +202,14 @@ const AssetFiles& assetFiles() { return source(); }
 
 std::optional<std::string> AssetFiles::read(const std::string& path) const {
   std::optional<std::string> bytes = ofAnyThread ? ofAnyThread(path) : std::nullopt;
-  if (!bytes && ofMainThread) bytes = ofMainThread(path);
-  return bytes;
+  if (bytes || !ofMainThread) return bytes;
+  const auto more = ofMainThread(path);
+  return more ? more() : std::nullopt;
 }
 
 PictureDraft readPicture(const std::string& file, const std::string& bytes, const AssetSource& files) {
   DecodedImage decoded = decodeImage(bytes);
-  PictureDraft picture{std::move(decoded.image), {}, std::move(decoded.error)};
+  PictureDraft picture{std::move(decoded.image), {}, std::move(decoded.error), {}};
   const std::string beside = file + ".json";
   const std::optional<std::string> text = picture.fault.empty() && files ? files(beside) : std::nullopt;
   JsonDocument json;
@@ -206,14 +218,38 @@ PictureDraft readPicture(const std::string& file, const std::string& bytes, cons
   return picture;
 }
 
+void PictureDraft::makeSmaller() {
+  constexpr std::size_t kLarge = 1 << 20;
+  if (image.pixels.size() < kLarge || description.filter != TextureFilter::Mipmaps) return;
+  for (const Image* last = &image; last->width > 1 || last->height > 1; last = &smaller.back()) {
+    smaller.push_back(last->halved());
+  }
+}
+
 std::shared_ptr<const void> keepPicture(const std::string& path, PictureDraft picture) {
   std::shared_ptr<Texture>& kept = shelves().textures.assets[path];
-  if (!kept) kept = textureFrom(path, std::move(picture));
+  if (kept) return kept;
+  std::vector<Image> smaller = std::move(picture.smaller);
+  kept = textureFrom(path, std::move(picture));
+  if (!smaller.empty()) {
+    kept->setSmaller(std::move(smaller));
+    waitingForDevice().push_back(kept);
+  }
   return kept;
 }
 
+void sendKeptPictures() {
+  int pixels = 1 << 18;
+  std::vector<std::weak_ptr<Texture>>& waiting = waitingForDevice();
+  while (!waiting.empty()) {
+    const std::shared_ptr<Texture> texture = waiting.back().lock();
+    if (texture && !texture->send(pixels)) return;
+    waiting.pop_back();
+  }
+}
+
 std::shared_ptr<const void> keepModel(const std::string& path, ModelDraft draft) {
-  std::shared_ptr<const Model>& kept = shelves().models.assets[path];
+  std::shared_ptr<const Model>& kept = shelves().models.assets[modelFile(path)];
   if (!kept) kept = std::make_shared<const Model>(finishModel(std::move(draft)));
   return kept;
 }
@@ -229,7 +265,9 @@ std::shared_ptr<const void> keptAsset(const std::string& path) {
 std::shared_ptr<Texture> findTexture(std::string_view path) { return shelves().textures.find(path, loadTexture); }
 std::shared_ptr<Material> findMaterial(std::string_view path) { return shelves().materials.find(path, loadMaterial); }
 std::shared_ptr<SpriteAtlas> findAtlas(std::string_view path) { return shelves().atlases.find(path, loadAtlas); }
-std::shared_ptr<const Model> findModel(std::string_view path) { return shelves().models.find(path, loadModel); }
+std::shared_ptr<const Model> findModel(std::string_view path) {
+  return shelves().models.find(modelFile(path), loadModel);
+}
 
 std::shared_ptr<Mesh> findMesh(std::string_view path) {
   const auto [file, part] = splitPart(path);

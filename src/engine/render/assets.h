@@ -40,8 +40,10 @@ std::shared_ptr<const Model> findModel(std::string_view path);
 
 // Gives the bytes of a file, or nothing.
 using AssetSource = std::function<std::optional<std::string>(const std::string& path)>;
-// Workers read files, too. What only the main thread may ask is asked second.
-void setAssetSource(AssetSource files, AssetSource ofMainThread = {});
+// Gives what reads a file on any thread, or nothing.
+using AssetFinder = std::function<std::function<std::optional<std::string>()>(const std::string& path)>;
+// Workers read files, too. Where only the main thread knows what there is, it is asked second.
+void setAssetSource(AssetSource files, AssetFinder ofMainThread = {});
 void dropUnusedAssets();
 void forgetMissingAssets();  // so that they are looked for again
 void dropAllAssets();        // things that still use them keep them

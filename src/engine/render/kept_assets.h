@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/graphics/image.h"
 #include "engine/render/assets.h"
@@ -15,6 +16,9 @@ struct PictureDraft {
   Image image;
   PictureDescription description;
   std::string fault;  // empty where all is well
+  std::vector<Image> smaller;
+
+  void makeSmaller();  // of a large picture: the device would take long
 };
 PictureDraft readPicture(const std::string& file, const std::string& bytes, const AssetSource& files);
 
@@ -23,9 +27,13 @@ std::shared_ptr<const void> keepPicture(const std::string& path, PictureDraft pi
 std::shared_ptr<const void> keepModel(const std::string& path, ModelDraft model);
 std::shared_ptr<const void> keptAsset(const std::string& path);  // a picture or model that has been read
 
+// Once a frame: the device gets a share of the large pictures that workers have read. The first emoji, which stands on
+// one page with all others, is then drawn without delay.
+void sendKeptPictures();
+
 struct AssetFiles {
   AssetSource ofAnyThread;
-  AssetSource ofMainThread;
+  AssetFinder ofMainThread;
 
   std::optional<std::string> read(const std::string& path) const;
 };

@@ -7,6 +7,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/core/clock.h"
 #include "engine/core/tasks.h"
 #include "engine/core/text.h"
 #include "engine/data/json.h"
@@ -60,7 +61,7 @@ void collectNames(Json json, NamedFile& file) {
   }
 }
 
-// Texts lead to texts. They are all read in one go: through another thread each would take a frame.
+// Texts name further texts. All are read in one task, since a task for each would take a frame each.
 void readTextsBelow(NamedFile& file, const AssetSource& files) {
   std::set<std::string> seen;
   std::vector<std::string> others;
@@ -89,7 +90,10 @@ NamedFile readNamed(const std::string& name, const AssetSource& files) {
       collectNames(json.root(), result);
       readTextsBelow(result, files);
     }
-    if (endsWith(file, ".png")) result.picture = readPicture(file, *bytes, files);
+    if (endsWith(file, ".png")) {
+      result.picture = readPicture(file, *bytes, files);
+      result.picture->makeSmaller();
+    }
     if (endsWith(file, ".glb")) result.model = readModelDraft(*bytes, {});
     for (const DecodedKind& kind : furtherKinds()) {
       if (!endsWith(file, kind.ending)) continue;
@@ -113,6 +117,8 @@ std::shared_ptr<const void> assetInUse(const std::string& name) {
 }  // namespace
 
 void setDecodedKinds(std::vector<DecodedKind> kinds) { furtherKinds() = std::move(kinds); }
+
+bool workersKeepUp() { return Clock::current().source() != Clock::Source::Manual; }
 
 void ReadAhead::read(const std::vector<std::string>& names) {
   for (const std::string& name : names) {
@@ -140,15 +146,16 @@ void ReadAhead::start(const std::string& name, const AssetSource& files, std::fu
   }
 }
 
-// The main thread can read more files, but leaves their decoding to the others.
+// The main thread knows of more files, and leaves reading them to the others.
 void ReadAhead::takeOrAskAgain(const std::string& name, NamedFile found) {
-  const AssetSource& more = assetFiles().ofMainThread;
+  const AssetFinder& more = assetFiles().ofMainThread;
   if (found.found || !more) return take(name, std::move(found));
   for (const std::string& file : filesOf(name)) {
-    const std::optional<std::string> bytes = more(file);
-    if (!bytes) continue;
-    const auto files = [file, bytes, beside = more(file + ".json")](const std::string& path) {
-      return path == file ? bytes : beside;
+    const auto reader = more(file);
+    if (!reader) continue;
+    const auto files = [file, reader, beside = more(file + ".json")](const std::string& path) {
+      const auto& read = path == file ? reader : beside;
+      return read ? read() : std::nullopt;
     };
     return start(file, files, [this, name](NamedFile again) { take(name, std::move(again)); });
   }

@@ -18,6 +18,9 @@ struct NamedFile;
 // frames of a test are always the same.
 enum class Preparation { ByWorkers, Alone };
 
+// Whether it is worth while to wait for workers: tests that move the clock by hand would run ahead of them.
+bool workersKeepUp();
+
 // Reads and decodes the files of these names, and all that they name in turn, and holds them as long as it lives:
 // whoever asks for them meanwhile has them at once. Faulty files are left to those who ask: they tell what is wrong.
 class ReadAhead final : public Tracked {

@@ -11,6 +11,7 @@
 #include "engine/graphics/shapes.h"
 #include "engine/graphics/window.h"
 #include "engine/render/camera.h"
+#include "engine/render/kept_assets.h"
 #include "engine/render/registry.h"
 #include "engine/render/render_settings.h"
 #include "engine/render/renderer.h"
@@ -79,6 +80,7 @@ void RenderSystem::drawAll() {
   counts_ = {};
   camerasInOrder(world_, cameras_);
   for (Camera* camera : cameras_) draw(*camera);
+  sendKeptPictures();
 }
 
 void RenderSystem::draw(Camera& camera) {

@@ -24,7 +24,7 @@ class SceneAssets {
   SceneAssets(std::string scene, Preparation how, const FurtherNames& further)
       : scene_(std::move(scene)), how_(how), files_(how) {
     files_.read({"scenes/" + scene_ + ".json"});
-    if (how_ == Preparation::ByWorkers && further) files_.read(further());  // alone, nobody gains by it
+    if (how_ == Preparation::ByWorkers && further) files_.read(further());  // reading early only helps with workers
   }
 
   const std::string& scene() const { return scene_; }

@@ -13,7 +13,7 @@ void PlacedVisual::poseChanged() {
   VisualField::instance().refreshLater(*this);
 }
 
-// Who moves all the time is cheaper to look at than to keep.
+// For what moves often, a check by each camera costs less than keeping its square up to date.
 bool PlacedVisual::restless() const {
   constexpr int kMostMoves = 8;
   return moves > kMostMoves || !visual->standsStill();
@@ -22,7 +22,7 @@ bool PlacedVisual::restless() const {
 Bounds boxOf(const Visual& visual) { return visual.bounds(); }
 
 VisualField& VisualField::instance() {
-  static auto& field = *new VisualField;  // some visuals go with the program's end
+  static auto& field = *new VisualField;  // never destroyed: some visuals are removed at exit
   return field;
 }
 

@@ -12,16 +12,18 @@ namespace engine {
 
 void BindContext::problem(std::string_view what) const { logWarning(place + ": " + std::string(what)); }
 
-void bindChildren(Component& component) {
+std::vector<const Field*> bindChildren(Component& component) {
+  std::vector<const Field*> missing;
   const SceneObject& object = component.object();
   for (const Field& field : component.classInfo().description->fields()) {
     if (field.type->refer == nullptr) continue;
     void* reference = field.in(static_cast<void*>(&component));
     if (!field.type->refersToNothing(reference)) continue;
-    if (SceneObject* child = object.find(field.path.empty() ? field.name : field.path)) {
-      field.type->refer(reference, child);
-    }
+    SceneObject* child = object.find(field.path.empty() ? field.name : field.path);
+    const bool isFound = child != nullptr && field.type->refer(reference, child);
+    if (!isFound && field.isExpected) missing.push_back(&field);
   }
+  return missing;
 }
 
 namespace detail {

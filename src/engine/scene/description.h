@@ -20,6 +20,7 @@ struct Field {
   std::string path;       // of a child that code finds by its path; else empty
   std::ptrdiff_t offset;  // from the record's start
   const ValueType* type;
+  bool isExpected = false;  // a child that all content with this class has
 
   void* in(void* record) const { return static_cast<char*>(record) + offset; }
   const void* in(const void* record) const { return static_cast<const char*>(record) + offset; }
@@ -48,9 +49,17 @@ class Description {
     return add(name, {}, offsetOf(member), valueTypeOf<M>());
   }
 
-  // A child object, or a component on it, that is always found by its path.
+  // A child object, or a component on it, that is always found by its path. Content that lacks it is told to the log.
   template <class T, class M>
   Description& child(std::string_view path, Ref<M> T::*member) {
+    optionalChild(path, member);
+    fields_.back().isExpected = true;
+    return *this;
+  }
+
+  // One that only some templates with this class have.
+  template <class T, class M>
+  Description& optionalChild(std::string_view path, Ref<M> T::*member) {
     return add(path, path, offsetOf(member), valueTypeOf<Ref<M>>());
   }
 

@@ -22,7 +22,7 @@ class TreeReader {
     readObject(root, json);
     std::erase_if(pending_, [](const Pending& pending) { return !pending.component; });
     for (const Pending& pending : pending_) readFields(pending);
-    for (const Pending& pending : pending_) bindChildren(*pending.component);
+    for (const Pending& pending : pending_) bind(pending);
   }
 
   static void moveChildrenToScene(World& world, SceneObject& holder) {
@@ -41,6 +41,7 @@ class TreeReader {
   struct Pending {
     Ref<Component> component;  // none where a later include replaced it
     Json fields;
+    bool isIncluded;  // its own template has told what it lacks
   };
 
   void problem(const SceneObject& object, std::string_view what) const {
@@ -115,7 +116,7 @@ class TreeReader {
     object.components_ = std::move(copy->components_);
     for (auto& component : object.components_) {
       component->object_ = &object;
-      pending_.push_back({component.get(), {}});  // may find its children only among those that are added here
+      pending_.push_back({component.get(), {}, true});  // may find its children only among those that are added here
     }
     object.children_ = std::move(copy->children_);
     for (auto& child : object.children_) child->parent_ = &object;
@@ -144,7 +145,7 @@ class TreeReader {
   void readComponent(SceneObject& object, const ClassInfo& info, Json json, Component* present) {
     Component* component = present ? present : object.attachComponent(info);
     if (component == nullptr) return problem(object, info.name + " can't stand in a scene");
-    pending_.push_back({component, json});
+    pending_.push_back({component, json, component == present});
   }
 
   void readFields(const Pending& pending) {
@@ -161,6 +162,16 @@ class TreeReader {
       } else {
         context.problem("there is no field \"" + std::string(key) + "\"");
       }
+    }
+  }
+
+  void bind(const Pending& pending) {
+    const Component& component = *pending.component;
+    for (const Field* child : bindChildren(*pending.component)) {
+      if (pending.isIncluded) break;
+      const ClassInfo* part = child->type->componentClass ? child->type->componentClass() : nullptr;
+      problem(component.object(), component.classInfo().name + " finds no " + (part ? part->name : "object") +
+                                      " at \"" + child->path + "\"");
     }
   }
 

@@ -153,7 +153,7 @@ void World::runStarts() {
   while (!queue.empty()) {
     std::vector<Ref<Component>> round = std::move(queue);
     queue.clear();
-    std::erase(round, nullptr);  // the dead have no order
+    std::erase(round, nullptr);  // destroyed ones can't be compared below
     std::stable_sort(round.begin(), round.end(), [](const Ref<Component>& a, const Ref<Component>& b) {
       return a->class_->startOrder < b->class_->startOrder;
     });
@@ -244,7 +244,7 @@ void World::sweep() {
   }
   std::erase_if(doomedLater_, [now](const Doom& doom) { return !doom.object || now >= doom.due; });
 
-  // Destruction callbacks may doom others: they go in the same sweep.
+  // Destruction callbacks may ask for more to be destroyed: these are handled in the same loop.
   for (std::size_t i = 0; i < doomedComponents_.size(); ++i) {
     if (Component* component = doomedComponents_[i].get()) destroyComponent(*component);
   }
@@ -278,7 +278,7 @@ void World::changeScene() {
   sceneClosing.run();
   tearDown(false);
   sweep();
-  if (sceneChangePending()) name = std::exchange(pendingScene_, {});  // the old scene's end leads elsewhere
+  if (sceneChangePending()) name = std::exchange(pendingScene_, {});  // a callback asked for another
   activeScene_ = name;
   templates_->startScene();
   if (!sceneBuilder_ || !sceneBuilder_(*this, name)) logWarning("Scene \"" + name + "\" can't be opened");

@@ -108,10 +108,14 @@ void Label::showOnly(int characters) {
 
 TextAlign Label::alignment() const {
   switch (align_) {
-    case LabelAlign::Left: return TextAlign::Left;
-    case LabelAlign::Center: return TextAlign::Center;
-    case LabelAlign::Right: return TextAlign::Right;
-    case LabelAlign::Auto: break;
+    case LabelAlign::Left:
+      return TextAlign::Left;
+    case LabelAlign::Center:
+      return TextAlign::Center;
+    case LabelAlign::Right:
+      return TextAlign::Right;
+    case LabelAlign::Auto:
+      break;
   }
   return pivot().x < 0.4f ? TextAlign::Left : pivot().x > 0.6f ? TextAlign::Right : TextAlign::Center;
 }

@@ -188,7 +188,7 @@ void ScrollView::onFrame() {
   if (!moving() || !panel_) return;
   const float seconds = world().clock().realDeltaTime();
   if (dragged_) {
-    momentum_ *= std::exp(-10 * seconds);  // a finger that rests throws nothing
+    momentum_ *= std::exp(-10 * seconds);  // no throw after the finger has rested
     return;
   }
   const Vec2 scale(object().localScale());

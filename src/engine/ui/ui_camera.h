@@ -16,7 +16,7 @@ class UiCamera : public Camera {
 
   UiCamera();
 
-  static const ActiveList<UiCamera>& allOn();  // what is drawn last comes last
+  static const ActiveList<UiCamera>& allOn();  // in drawing order
   static UiCamera* first();
   static UiCamera* forLayer(int layer);
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/core/active_list.h"
-#include "engine/graphics/window.h"
 #include "engine/scene/description.h"
 #include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
@@ -30,7 +29,7 @@ void UiRoot::onEnable() {
 void UiRoot::onDisable() { g_roots.leave(*this); }
 
 void UiRoot::onFrame() {
-  if (screenSize() != seenScreen_) refresh();
+  if (screen_.changed()) refresh();
 }
 
 float UiRoot::shownHeight() const {
@@ -48,9 +47,6 @@ Vec2 UiRoot::viewSize() const {
   return Vec2(screen.x / screen.y, 1) * shownHeight();
 }
 
-void UiRoot::refresh() {
-  seenScreen_ = screenSize();
-  object().setLocalScale(Vec3(unit()));
-}
+void UiRoot::refresh() { object().setLocalScale(Vec3(unit())); }
 
 }  // namespace engine

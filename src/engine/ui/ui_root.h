@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/math.h"
+#include "engine/graphics/window.h"
 #include "engine/scene/component.h"
 
 namespace engine {
@@ -33,7 +34,7 @@ class UiRoot : public Component {
  private:
   float shownHeight() const;
 
-  Vec2 seenScreen_{0};
+  ScreenWatch screen_;
 };
 
 }  // namespace engine

@@ -9,6 +9,7 @@ void BezierSpline::Initialize(std::span<const engine::Ref<engine::SceneObject>> 
   points.clear();
   for (const auto& transform : arrTransform) points.push_back({.transform = transform});
   m_vControlPoints.resize(points.empty() ? 0 : points.size() - 1);
+  m_vShares.resize(m_vControlPoints.size());
 }
 
 void BezierSpline::UpdatePoints() {
@@ -30,7 +31,7 @@ void BezierSpline::SmoothSpline() {
   first[0] = p(0) + 2.0f * p(1);
   for (std::size_t k = 1; k + 1 < n; ++k) first[k] = 4.0f * p(k) + 2.0f * p(k + 1);
   first[n - 1] = (8.0f * p(n - 1) + p(n)) / 2.0f;
-  GetFirstControlPoints(first);
+  GetFirstControlPoints(first, m_vShares);
   for (std::size_t k = 0; k < n; ++k) {
     points[k].followingControlPointPosition = first[k];
     points[k].precedingControlPointPosition = 2.0f * p(k) - first[k];
@@ -40,22 +41,17 @@ void BezierSpline::SmoothSpline() {
 }
 
 // The diagonal of the system holds 2, then 4, and 3.5 at its end; its neighbours hold 1.
-void BezierSpline::GetFirstControlPoints(std::span<engine::Vec3> arrPoint) {
+void BezierSpline::GetFirstControlPoints(std::span<engine::Vec3> arrPoint, std::span<float> arrShare) {
   const std::size_t m = arrPoint.size();
   if (m == 0) return;
-  const auto diagonal = [m](std::size_t i) { return i + 1 < m ? 4.0f : 3.5f; };
   float b = 2;
   arrPoint[0] /= b;
   for (std::size_t i = 1; i < m; ++i) {
-    b = diagonal(i) - 1 / b;
+    arrShare[i] = 1 / b;
+    b = (i + 1 < m ? 4.0f : 3.5f) - arrShare[i];
     arrPoint[i] = (arrPoint[i] - arrPoint[i - 1]) / b;
   }
-  // Backwards the same divisors come out again.
-  for (std::size_t i = m - 1; i > 0; --i) {
-    const float share = diagonal(i) - b;
-    arrPoint[i - 1] -= share * arrPoint[i];
-    b = 1 / share;
-  }
+  for (std::size_t i = m - 1; i > 0; --i) arrPoint[i - 1] -= arrShare[i] * arrPoint[i];
 }
 
 engine::Vec3 BezierSpline::GetPoint(float t) const {

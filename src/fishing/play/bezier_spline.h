@@ -23,12 +23,14 @@ class BezierSpline {
   void SmoothSpline();
   engine::Vec3 GetPoint(float t) const;  // 0 to 1
 
-  // Solved in place: what comes in as the right-hand sides goes out as the first control points.
-  static void GetFirstControlPoints(std::span<engine::Vec3> arrPoint);
+  // Solved in place: what comes in as the right-hand sides goes out as the first control points. The other array, as
+  // long, keeps the divisors for the way back: won anew there, their errors would grow with every link.
+  static void GetFirstControlPoints(std::span<engine::Vec3> arrPoint, std::span<float> arrShare);
 
  private:
   std::vector<BezierPoint> points;
-  std::vector<engine::Vec3> m_vControlPoints;  // kept, so that a frame allocates nothing
+  std::vector<engine::Vec3> m_vControlPoints;  // kept, as the next one, so that a frame allocates nothing
+  std::vector<float> m_vShares;
 };
 
 }  // namespace client

@@ -10,6 +10,7 @@ constexpr engine::Vec3 kFall{0, -9.8f, 0};
 constexpr float kLongestStep = 1.0f / 60;
 constexpr int kMostSteps = 4;         // after a pause it doesn't catch up
 constexpr float kMotionKept = 0.97f;  // by the air, each step
+constexpr float kPull = 0.9f;         // of a link at the one above it; without it the end would whip about for seconds
 
 }  // namespace
 
@@ -42,8 +43,10 @@ void FishingRope::Step(float fDelta) {
     link.vLast = link.vPosition;
     link.vPosition += motion + kFall * (fDelta * fDelta);
     // The rope doesn't stretch.
-    const engine::Vec3& above = m_listLink[i - 1].vPosition;
-    link.vPosition = above + engine::normalizedOrZero(link.vPosition - above) * link.fLength;
+    Link& above = m_listLink[i - 1];
+    const engine::Vec3 free = link.vPosition;
+    link.vPosition = above.vPosition + engine::normalizedOrZero(free - above.vPosition) * link.fLength;
+    above.vLast += (link.vPosition - free) * kPull;
   }
 }
 

@@ -68,7 +68,7 @@ void MMOFishingGame::SetPullVelocity(float fVelocity) {
 
 void MMOFishingGame::SetMyPosition(float fPosition) {
   const float least = m_kSettings.damageRange, most = 1 - m_kSettings.damageRange;
-  // A window as wide as the track has one place only.
+  // No clamp: with a window wider than the track, least is above most.
   m_fMyPosition = std::max(std::min(fPosition, most), least);
   const bool hits = (fPosition <= least && m_fPullVelocity < 0) || (fPosition >= most && m_fPullVelocity > 0);
   if (hits) m_fPullVelocity *= -m_kSettings.pullVelocityBounce;

@@ -72,7 +72,7 @@ void MMOFishingPullButton::OnPressButton() {
   SoundManager::PlayMMOSFX("fish_spin", 0);
 }
 
-// Two thumbs may take turns.
+// Two fingers may hold the button: it is released when the last one leaves.
 void MMOFishingPullButton::OnReleaseButton() {
   m_iFingers = std::max(m_iFingers - 1, 0);
   MMOFishingManager* const manager = MMOFishingManager::Instance();

@@ -90,7 +90,7 @@ void MMOFishingUI::ShowGame() {
     m_kProgress->refresh();
   }
   SetFishAngry(false);
-  OnTimeChanged(settings.timeLimit);  // not what the last game left
+  OnTimeChanged(settings.timeLimit);  // else the last game's time would still show
   ListenToGame();
 }
 

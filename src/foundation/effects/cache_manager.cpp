@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/data/xml.h"
+#include "engine/render/read_ahead.h"
 #include "foundation/bundle_asset.h"
 #include "foundation/client_front.h"
 #include "foundation/effects/game_fx_player.h"
@@ -28,6 +29,12 @@ bool AddOneShotEmitter(const CacheData& kData) {
     return true;
   }
   return kData.m_bOneShotFX && add();
+}
+
+std::vector<std::string> GetTemplates(const std::vector<CacheData>& listCacheData) {
+  std::vector<std::string> names;
+  for (const CacheData& kData : listCacheData) names.push_back(BundlePath(kData.m_strPath, kData.m_strResource));
+  return names;
 }
 
 ePool PoolFor(const CacheData& kData) {
@@ -62,6 +69,9 @@ void CacheManager::CacheAsync(std::vector<CacheData> listCacheData) {
 engine::Routine CacheManager::CacheRoutine(std::vector<CacheData> listCacheData) {
   m_fProgress = 0;
   m_bIsDone = false;
+  engine::ReadAhead files(engine::Preparation::ByWorkers);
+  if (engine::workersKeepUp()) files.read(GetTemplates(listCacheData));
+  while (!files.done()) co_await engine::nextFrame();
   for (std::size_t i = 0; i < listCacheData.size(); ++i) {
     CreatePool(listCacheData[i]);
     co_await engine::nextFrame();
@@ -77,12 +87,12 @@ void CacheManager::Cache(const std::vector<CacheData>& listCacheData) {
 
 bool CacheManager::CreatePool(const CacheData& kData) {
   if (AddOneShotEmitter(kData)) return false;
+  engine::SceneObject* original = LoadTemplate(kData.m_strPath, kData.m_strResource);
+  if (original == nullptr) return false;
   // Of the general pools: one of the shooting game's grows by the full count each time.
   const int iCount = ObjectPoolingManager::GetPoolSize(kData.m_strResource);
   const int iMax = ObjectPoolingManager::GetMaxPoolSize(kData.m_strResource);
   if (iCount >= kData.m_iInitCount && iMax >= kData.m_iMaxCount) return false;
-  engine::SceneObject* original = LoadTemplate(kData.m_strPath, kData.m_strResource);
-  if (original == nullptr) return false;
   const ePool pool = PoolFor(kData);
   return ObjectPoolingManager::ExpandPool(original->name(), kData.m_iInitCount - iCount, kData.m_iMaxCount - iMax,
                                           pool) ||

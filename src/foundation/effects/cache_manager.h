@@ -18,7 +18,7 @@ struct CacheData {
 
   std::string m_strPath;      // the bundle
   std::string m_strResource;  // the template, after which its pool is named
-  int m_iInitCount = 0;
+  int m_iInitCount = 0;       // none: the template is only there for who clones it himself
   int m_iMaxCount = 0;
   bool m_bOneShotFX = false;  // played from one emitter, if the effect can be
 };
@@ -26,7 +26,7 @@ struct CacheData {
 // Fills the pools and registers the effects before a game starts, so that nothing is loaded or cloned in play.
 class CacheManager : public SingletonMonoCreateWhenNot<CacheManager> {
  public:
-  // One entry a frame, the first one at once; clears all pools of the last game.
+  // One entry a frame, once workers have read what all of them are made of; clears all pools of the last game.
   void CacheAsync(std::vector<CacheData> listCacheData);
   void Cache(const std::vector<CacheData>& listCacheData);  // all at once
   bool CreatePool(const CacheData& kCacheData);             // true where a pool was made or grew

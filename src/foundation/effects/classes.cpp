@@ -9,7 +9,7 @@
 
 namespace client {
 
-void registerEffectClasses() {
+void RegisterEffectClasses() {
   engine::registerClasses<AutoDestructShuriken, CacheManager, EffectBase, FXOneShotEmitter, FXParamAnim>();
 }
 

@@ -2,6 +2,6 @@
 
 namespace client {
 
-void registerEffectClasses();
+void RegisterEffectClasses();
 
 }  // namespace client

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/graphics/window.h"
 #include "engine/render/camera.h"
 
 namespace client {
@@ -40,9 +41,13 @@ class GameViewPort : public engine::Component {
   void Play();
   void onCreate() override { Play(); }
   void onStart() override { Play(); }
+  void onFrame() override {
+    if (m_kScreen.changed()) Play();
+  }
 
  private:
   engine::Ref<engine::Camera> targetCamera;
+  engine::ScreenWatch m_kScreen;
 };
 
 }  // namespace client

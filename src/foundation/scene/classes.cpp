@@ -11,7 +11,7 @@
 
 namespace client {
 
-void registerSceneHelperClasses() {
+void RegisterSceneHelperClasses() {
   engine::registerClasses<ActiveTrigger, AnimatorPlayer, BillboardSetting, CameraFacingBillboard, CameraShaderReplacer,
                           DelayedActivator, GameViewPort, GetFrameRate, MaterialCollection, MirrorCamera,
                           ModelLeftRight, ModelRotate, ModelUpDown, ModelUpDown2, ObjectSwitch, PostEffectBase,

@@ -2,6 +2,6 @@
 
 namespace client {
 
-void registerSceneHelperClasses();
+void RegisterSceneHelperClasses();
 
 }  // namespace client

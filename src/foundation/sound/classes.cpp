@@ -6,6 +6,6 @@
 
 namespace client {
 
-void registerSoundClasses() { engine::registerClasses<SoundManager, SoundObject>(); }
+void RegisterSoundClasses() { engine::registerClasses<SoundManager, SoundObject>(); }
 
 }  // namespace client

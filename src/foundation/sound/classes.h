@@ -2,6 +2,6 @@
 
 namespace client {
 
-void registerSoundClasses();
+void RegisterSoundClasses();
 
 }  // namespace client

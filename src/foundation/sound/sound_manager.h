@@ -93,7 +93,7 @@ class SoundManager : public SingletonMonoDontDestroy<SoundManager> {
   std::vector<Channel> m_listENVSoundSource;
   std::vector<Channel> m_listSFXSoundSource;
   std::vector<Clip> m_listUIAudioClip;
-  std::vector<Clip> m_listSFXClip;  // what was heard is soon heard again, and isn't read a second time
+  std::vector<Clip> m_listSFXClip;  // kept, so that repeated sounds aren't read again
 
   bool m_bGameStands = false;
 

@@ -122,6 +122,7 @@ engine::Routine BlockGameManager::Open() {
   }
   AddUser(users.front());
   co_await GameCover::MakePools(BlockGameDataManager::Instance().GetCacheList(m_kUserData->GetHero()));
+  AddHero();
   cover.Hide(m_kLoadingUI.get());
   ConnectHUD();
   PanelChanger::OpenPanel(1);
@@ -149,6 +150,9 @@ void BlockGameManager::AddUser(BlockGameUserDataPtr kUserData) {
   m_kUserData->SetActor(m_kPlayer.get());
   DressUser();
   m_kWeapon->SetWeapon(m_kUserData->GetHero());
+}
+
+void BlockGameManager::AddHero() {
   const engine::SceneObject* model = LoadTemplate("blocks/hero", NameOf(m_kUserData->GetHero()));
   if (model == nullptr || !m_transGroupHero) return;
   engine::SceneObject* hero = world().clone(*model, m_transGroupHero.get());

@@ -63,6 +63,7 @@ class BlockGameManager : public SingletonMono<BlockGameManager> {
   engine::Routine Open();
   void ConnectHUD();
   void AddUser(BlockGameUserDataPtr kUserData);
+  void AddHero();
   void DressUser();
   void SetActiveBoard(bool bActive);
   void OnGameEnd();

@@ -60,7 +60,7 @@ std::optional<engine::Vec3> BlockGameManager::GetPointerPos() const {
   return engine::Vec3{point.x, point.y, 0};
 }
 
-// A call or another program has taken the screen away: nobody let go to shoot.
+// Whether a call or another program has ended the touch: that must not shoot.
 bool BlockGameManager::IsAimLost() const {
   const engine::Touch* touch = engine::Input::current().touch(m_iFinger);
   return touch && touch->phase == engine::TouchPhase::Cancelled;

@@ -15,9 +15,10 @@ namespace client {
 
 void BlockUseItem::describe(engine::Description& d) {
   using C = BlockUseItem;
-  d.field("m_eUseItemType", &C::m_eUseItemType).child("Label_Count", &C::m_labelCount);
-  d.child("Group_Price/Label_Count", &C::m_labelPrice).child("Group_Reward/Label_Count", &C::m_labelReward);
-  d.child("Sprite_Disable", &C::m_objDisable).child("ProgressBar", &C::m_kProgress);
+  d.field("m_eUseItemType", &C::m_eUseItemType).optionalChild("Label_Count", &C::m_labelCount);
+  d.optionalChild("Group_Price/Label_Count", &C::m_labelPrice);
+  d.optionalChild("Group_Reward/Label_Count", &C::m_labelReward);
+  d.optionalChild("Sprite_Disable", &C::m_objDisable).optionalChild("ProgressBar", &C::m_kProgress);
   d.operation("OnButtonUseItem", &C::OnButtonUseItem);
 }
 

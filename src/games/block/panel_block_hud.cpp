@@ -29,7 +29,7 @@ namespace client {
 
 namespace {
 
-constexpr float kHidden = 1.0f / 255;  // drawable, but not to be seen
+constexpr float kHidden = 1.0f / 255;  // an alpha that nobody sees, but that keeps it drawn
 constexpr std::array kHeroColors{"000000", "00A0FF", "FF9090", "EFAC1D", "FF83D4"};
 
 struct Caption {
@@ -187,7 +187,7 @@ void Panel_BlockHUD::SetScore(int iScore, bool bNewRecord) {
 }
 
 void Panel_BlockHUD::PlayClearBonus(int iBonus, CommonCallBack funcOnFinish) {
-  m_playClearBonus.Hide();  // an earlier one is told first
+  m_playClearBonus.Hide();  // an earlier bonus ends first, and its caller is told
   SetLabelText(m_labelBonusScore, std::to_string(iBonus));
   m_playClearBonus.PlayFromStart([this, funcOnFinish = std::move(funcOnFinish)] {
     if (m_playClearBonus.Get()) m_playClearBonus.Get()->object().setActive(false);

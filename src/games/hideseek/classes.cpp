@@ -14,7 +14,7 @@
 
 namespace client {
 
-void registerHideSeekClasses() {
+void RegisterHideSeekClasses() {
   engine::registerClasses<HideSeekGameManager, HideSeekArea, HideSeekPlayer, HideSeekRemotePlayer, Panel_HideSeekHUD,
                           Panel_HideSeekResult, HideSeekUITimer, HideSeekUIUserInfo, HideSeekUIUserInfoItem,
                           HideSeekUIRangeIndicator>();

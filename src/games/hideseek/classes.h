@@ -2,6 +2,6 @@
 
 namespace client {
 
-void registerHideSeekClasses();
+void RegisterHideSeekClasses();
 
 }  // namespace client

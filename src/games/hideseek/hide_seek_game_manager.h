@@ -73,6 +73,7 @@ class HideSeekGameManager : public VoxelWorldGameManager {
   void OnTablesLoaded() override;
   void CreatePlayer() override;
   void OnLoadingComplete() override;
+  bool CanStayOffline() const override { return false; }  // the others don't wait for longer
 
  private:
   // --- phases: hide_seek_game_manager.cpp ---
@@ -126,7 +127,6 @@ class HideSeekGameManager : public VoxelWorldGameManager {
   engine::Routine ProcessTimeOut(std::int64_t lIdx);
   engine::Routine ProcessOnLoginPlayerFinish(std::vector<std::int64_t> listIdx);
   void GiveRoleAgain(VoxelWorldActorBase& kActor);
-  engine::Routine ProcessOnDisconnect();
   engine::Routine ProcessOnReConnect(std::int32_t iServerState);
 
   static HideSeekPlayer* GetHideSeekPlayer();
@@ -164,7 +164,6 @@ class HideSeekGameManager : public VoxelWorldGameManager {
 
   std::map<std::int64_t, engine::RoutineHandle> m_dicTimeout;  // players who may come back
   std::vector<std::int64_t> m_listLoginIdx;                    // who came with the present message
-  engine::RoutineHandle m_processOnDisconnect;
 };
 
 }  // namespace client

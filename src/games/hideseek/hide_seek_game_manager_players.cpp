@@ -67,7 +67,6 @@ void HideSeekGameManager::GiveRoleAgain(VoxelWorldActorBase& kActor) {
 
 void HideSeekGameManager::SetMyUserIndex(std::int32_t iIndex) {
   VoxelWorldGameManager::SetMyUserIndex(iIndex);
-  m_processOnDisconnect.stop();
   if (const HideSeekPlayer* player = GetHideSeekPlayer()) {
     GetHUD()->GetUserInfo().AddUser(player->GetIdx(), player->GetName(), iIndex);
   }
@@ -131,12 +130,7 @@ void HideSeekGameManager::onPause(bool bPause) {
 void HideSeekGameManager::OnDisconnect() {
   for (auto& [idx, waiting] : std::exchange(m_dicTimeout, {})) waiting.stop();
   if (GetOwnPlayer()) WatchOwnPlayer();
-  if (!m_processOnDisconnect.running()) m_processOnDisconnect = run(ProcessOnDisconnect());
-}
-
-engine::Routine HideSeekGameManager::ProcessOnDisconnect() {
-  co_await engine::waitRealSeconds(kTimeOut - 1);
-  OnButtonExitOK();
+  VoxelWorldGameManager::OnDisconnect();
 }
 
 void HideSeekGameManager::DeleteAllActor() {
@@ -145,7 +139,6 @@ void HideSeekGameManager::DeleteAllActor() {
 }
 
 void HideSeekGameManager::OnRecvConnectionCheck(std::int32_t iServerState, std::int64_t lParam) {
-  m_processOnDisconnect.stop();
   if (!IsLoaded()) return;
   VoxelWorldGameManager::OnRecvConnectionCheck(iServerState, lParam);
   if (lParam > 0) m_lSeekerIDX = lParam;

@@ -79,7 +79,7 @@ engine::Routine HideSeekGameManager::ProcessGameOver() {
   GetHUD()->GetRangeIndicator().SetActiveRangeIndicator(false, false);
   GetHUD()->GetTimer().StopTimer();
   HideOthersFromSeeker(false);
-  if (m_kCurrArea) m_kCurrArea->ShowArea(false);  // it would veil who swings around in the pen
+  if (m_kCurrArea) m_kCurrArea->ShowArea(false);  // the light at its edge would cover the circling camera's view
   GetActors()->EnableControlExecute(false);
   if (VoxelWorldCamera* camera = VoxelWorldCamera::Instance()) camera->SetGroundPicking(false);
   m_processCaught.Stop();

@@ -19,7 +19,7 @@
 namespace client {
 namespace {
 
-constexpr float kFarZoom = 100;  // the camera takes as much as it can
+constexpr float kFarZoom = 100;  // more than the camera allows: it takes its greatest distance
 
 }  // namespace
 

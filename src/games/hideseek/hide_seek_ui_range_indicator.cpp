@@ -9,7 +9,7 @@
 namespace client {
 namespace {
 
-constexpr float kNear = 2;        // one could touch each other
+constexpr float kNear = 2;        // players this close can touch each other
 constexpr float kNearMin = 1.5f;  // the sign grows up to twice this distance
 
 }  // namespace

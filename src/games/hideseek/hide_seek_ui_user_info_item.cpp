@@ -26,8 +26,8 @@ constexpr engine::Color kSeekerName{1, 0.7f, 0.7f, 1}, kGoneName{0.5f, 0.5f, 0.5
 void HideSeekUIUserInfoItem::describe(engine::Description& d) {
   using C = HideSeekUIUserInfoItem;
   d.child("Label_Name", &C::m_labelName).child("Sprite_State", &C::m_spriteState);
-  d.child("Texture_Portrait", &C::m_texturePortait).child("Label_Reward", &C::m_kCount);
-  d.child("Group_View", &C::m_objGroupView).child("Group_View/Toggle", &C::m_toggleView);
+  d.optionalChild("Texture_Portrait", &C::m_texturePortait).optionalChild("Label_Reward", &C::m_kCount);
+  d.optionalChild("Group_View", &C::m_objGroupView).optionalChild("Group_View/Toggle", &C::m_toggleView);
   d.operation("OnButtonView", &C::OnButtonView);
 }
 

@@ -24,7 +24,7 @@ class Panel_HideSeekResult : public engine::Component {
   void SetUIString();
   void OpenResult(eHideSeekResult eResult, std::string_view strResult, const std::vector<HideSeekResultData>& listData,
                   CommonCallBack funcOnClose);
-  void OnFinishAnimation();  // the window stands
+  void OnFinishAnimation();  // the opening animation has ended
   void OnButtonOK();
 
   void onCreate() override;

@@ -77,7 +77,7 @@ void MemoryGameManager::Terminate() {
 
 void MemoryGameManager::ChangeState(eMemoryGameState eState, bool bForce) {
   if (eState == m_eCurrState && !bForce) return;
-  if (m_bDecided && eState < eMemoryGameState::GameOver) return;  // by whatever was still at work
+  if (m_bDecided && eState < eMemoryGameState::GameOver) return;  // the match is over: late changes are ignored
   using C = MemoryGameManager;
   using Process = engine::Routine (C::*)();
   static constexpr Process kProcess[] = {nullptr,

@@ -55,7 +55,7 @@ class MemoryGameManager : public SingletonMono<MemoryGameManager>, public Memory
   // --- states ---
   void ChangeState(eMemoryGameState eState, bool bForce = false);
   eMemoryGameState GetState() const { return m_eCurrState; }
-  bool IsDummy() const { return static_cast<bool>(ms_kDummyPlayerLogic); }  // plays against nobody else
+  bool IsDummy() const { return static_cast<bool>(ms_kDummyPlayerLogic); }  // the opponent is played by this device
   std::string GetWinnerName() const { return m_kWinner ? m_kWinner->GetName() : std::string(); }
 
   // --- turns ---
@@ -192,7 +192,7 @@ class MemoryGameManager : public SingletonMono<MemoryGameManager>, public Memory
   eMemoryGameState m_eCurrState = eMemoryGameState::None;
   OneRoutine m_kProcess;
   TimeHelper m_kStateTimer{true};
-  DelphiRandom m_kRandom{0};                          // what it draws both devices draw: nobody else asks it
+  DelphiRandom m_kRandom{0};                          // only for what both devices must draw alike
   std::vector<MemoryGameUserDataPtr> m_listUserData;  // by player id
   std::vector<engine::Ref<MemoryGamePlayer>> m_listActor;
   ServerTalk m_kServer;

@@ -245,7 +245,7 @@ bool MemoryGamePlayer::AddCardData(const MemoryGameCardData& kData) {
       old == nullptr || KindOf(old->m_eSkill) != KindOf(kData.m_eSkill) || old->m_eSkill <= kData.m_eSkill;
   if (bTake) m_kSkillData = &kData;
   m_kManager->OnChangeSkill(GetPlayerID(), &kData);
-  if (!bTake) m_kManager->OnChangeSkill(GetPlayerID(), old);  // the new one is seen, and gives way
+  if (!bTake) m_kManager->OnChangeSkill(GetPlayerID(), old);  // shows the new skill, then the kept one again
   return bTake;
 }
 

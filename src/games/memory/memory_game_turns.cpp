@@ -217,6 +217,8 @@ bool MemoryGameManager::MayLeaverWin() const {
 
 bool MemoryGameManager::EndByLeaving() {
   if (!m_lOutUserIDX || MayLeaverWin()) return false;
+  // So the server knows that no cards have ended the match. Of two who leave, the first has lost.
+  if (!IsDummy()) m_kRequests.AskNextTurn(GetNextTurnID());
   Decide(engine::findWhere(m_listUserData, [this](const auto& user) { return user->GetUserIDX() != *m_lOutUserIDX; }));
   return true;
 }

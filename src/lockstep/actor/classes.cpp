@@ -6,7 +6,7 @@
 
 namespace client {
 
-void registerLockStepActorClasses() {
+void RegisterLockStepActorClasses() {
   engine::registerClasses<ActionActorEnemy, ActionActorRanger, ActionGameManager, AnimationController>();
 }
 

@@ -2,6 +2,6 @@
 
 namespace client {
 
-void registerLockStepActorClasses();
+void RegisterLockStepActorClasses();
 
 }  // namespace client

@@ -33,7 +33,7 @@ void ProcessFXAutoDestroy::FollowGround() {
 }
 
 void ProcessFXAutoDestroy::Discard() {
-  if (!m_kFX) return;  // gone with what it stood on
+  if (!m_kFX) return;  // destroyed together with its parent
   m_kFX->stop();
   m_kFX->object().setParent(nullptr);
   ObjectPoolingManager::DeactiveObject(m_kFX->object());

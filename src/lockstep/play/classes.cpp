@@ -11,7 +11,7 @@
 
 namespace client {
 
-void registerLockStepClasses() {
+void RegisterLockStepClasses() {
   engine::registerClasses<AnalogMoveHandler, CButton, DigitalButton, DigitalMoveHandler, InputControl, LockStepManager,
                           PadRoot, TestBed>();
 }

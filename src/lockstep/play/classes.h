@@ -2,6 +2,6 @@
 
 namespace client {
 
-void registerLockStepClasses();
+void RegisterLockStepClasses();
 
 }  // namespace client

@@ -14,7 +14,7 @@ class LockStepView : public engine::Component {
   static constexpr const char* kTemplate = "LockStepView";
   static inline engine::Ref<LockStepView> Instance;                  // this device's own
   static inline std::vector<std::int32_t> ms_listSceneLoadingReady;  // players whose scene stands; emptied by the lobby
-  static bool IsReady();                                             // everybody's does
+  static bool IsReady();                                             // all players have reported
 
   void Send_ReadyGameSceneLoading(std::int32_t playerID);
   void Send_RecieveAction(int target, engine::RelayBytes action);

@@ -6,7 +6,9 @@
 #include "foundation/client_front.h"
 #include "lockstep/play/lockstep_manager.h"
 #include "lockstep/play/relay_manager.h"
+#include "lockstep/play/string_ids.h"
 #include "shell/scene_changer.h"
+#include "tables/string_manager.h"
 #include "ui/window_manager.h"
 
 namespace client {
@@ -24,7 +26,7 @@ void CallOnce(Chosen& chosen, Other& other, A... arguments) {
 }  // namespace
 
 void RelayCallback::ShowDisconnected() {
-  WindowManager::OpenWaitingDialog("Disconnect Server", SceneChanger::GotoLobbyScene);
+  WindowManager::OpenWaitingDialog(StringManager::GetString(string_id::Disconnected), SceneChanger::GotoLobbyScene);
 }
 
 void RelayCallback::relayConnected() {
@@ -55,7 +57,8 @@ void RelayCallback::roomNotJoined() {
 }
 
 void RelayCallback::memberEntered(const engine::RelayMember&) {
-  if (!LockStepManager::ms_startGame) ClientFront::current().SetIPString(1, "Connected");
+  if (LockStepManager::ms_startGame) return;
+  ClientFront::current().SetIPString(1, StringManager::GetString(string_id::Connected));
 }
 
 void RelayCallback::memberLeft(const engine::RelayMember&, bool wasMaster) {

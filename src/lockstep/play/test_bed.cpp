@@ -63,7 +63,7 @@ void TestBed::OnButton2() {
 }
 
 void TestBed::OnButton3() {
-  volatile std::int64_t result = 0;  // or nothing would be counted
+  volatile std::int64_t result = 0;  // else the compiler would leave the sines out
   Measure(3, [this, &result] { result = IFloat::Sin(m_fAngle).Value; });
 }
 

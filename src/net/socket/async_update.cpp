@@ -233,7 +233,7 @@ void AsyncUpdate::SendReconnection() {
 
 void AsyncUpdate::SendVillageReconnection() {
   const VillageActor* player = VillageReceiver::current().GetLocalPlayer();
-  if (m_bHasNoPlace && player != nullptr) m_kLastPlace = player->GetRenderPose();  // a boat doesn't wait for the line
+  if (m_bHasNoPlace && player != nullptr) m_kLastPlace = player->GetRenderPose();  // the boat has moved on meanwhile
   using P = PacketProcess;
   using TcpPacketSend::Send_CLIENT_CONNECTION_CHECK_REQ;
   const auto& [position, rotation] = m_kLastPlace;

@@ -6,6 +6,6 @@
 
 namespace client {
 
-void registerNetSocketClasses() { engine::registerClasses<AsyncUpdate, ServerConnect>(); }
+void RegisterNetSocketClasses() { engine::registerClasses<AsyncUpdate, ServerConnect>(); }
 
 }  // namespace client

@@ -2,6 +2,6 @@
 
 namespace client {
 
-void registerNetSocketClasses();
+void RegisterNetSocketClasses();
 
 }  // namespace client

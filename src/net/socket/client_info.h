@@ -10,9 +10,9 @@ namespace client {
 
 // The game socket servers of one region.
 struct ClientElement {
-  ServerAddress m_kRealTimeServer;                // the village's entry
-  std::vector<ServerAddress> m_listChatServer;    // which host the village's channels
-  std::vector<ServerAddress> m_listPVPServer;     // card battle
+  ServerAddress m_kRealTimeServer;                 // the village's entry
+  std::vector<ServerAddress> m_listChatServer;     // which host the village's channels
+  std::vector<ServerAddress> m_listPVPServer;      // card battle
   std::vector<ServerAddress> m_listMMOGameServer;  // games in rooms
 
   // An unknown place gives the first server, an empty list one that can't be reached.

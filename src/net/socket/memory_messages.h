@@ -9,6 +9,9 @@
 // The messages of the card battle. A player is a slot, 0 or 1.
 namespace client::message {
 
+// Short messages name their fields in one line.
+// clang-format off
+
 struct MatchUser {
   std::int64_t idx = 0;
   std::int32_t rating = 0;
@@ -55,5 +58,6 @@ struct UseReadyItem {
   template <class Form>
   void Fields(Form& form) { form(player, item); }
 };
+// clang-format on
 
 }  // namespace client::message

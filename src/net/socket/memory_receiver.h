@@ -21,7 +21,7 @@ class MemoryReceiver : public engine::Current<MemoryReceiver> {
  public:
   virtual ~MemoryReceiver() = default;
 
-  inline static bool ms_bTryConnected = false;    // it has asked for an opponent on this connection
+  inline static bool ms_bTryConnected = false;     // it has asked for an opponent on this connection
   inline static std::int32_t ms_iMatchState = -1;  // 0: plays against the device, 1: against another user
   // It has come back to its match: what it missed follows, then a keep-alive.
   inline static bool ms_bReturning = false;

@@ -131,7 +131,9 @@ template <class T>
 struct Single {
   T value{};
   template <class Form>
-  void Fields(Form& form) { form(value); }
+  void Fields(Form& form) {
+    form(value);
+  }
 };
 using UserIdx = Single<std::int64_t>;  // or a tent's, which is its owner's
 
@@ -139,7 +141,9 @@ template <class T>
 struct MessageList {
   CountedList<std::uint16_t, T> items;
   template <class Form>
-  void Fields(Form& form) { form(items); }
+  void Fields(Form& form) {
+    form(items);
+  }
 };
 
 template <class Message>

@@ -39,7 +39,7 @@ class Packet {
   void Write(const T& value);
   void WriteBytes(std::string_view bytes);
   bool IsOverfull() const { return m_bOverfull; }  // something had no room: it must not be sent
-  std::string_view Seal();  // with checksum and mask, as it travels
+  std::string_view Seal();                         // with checksum and mask, as it travels
 
   // --- received: loaded, unmasked once by IsValidCRC, then read ---
 

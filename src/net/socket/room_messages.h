@@ -9,6 +9,9 @@
 // The messages of the games in rooms: the voxel world and hide-and-seek.
 namespace client::message {
 
+// Short messages name their fields in one line.
+// clang-format off
+
 struct RoomConnect {
   std::int64_t idx = 0;
   std::string_view name{};
@@ -93,5 +96,6 @@ struct RoomRewards {
   template <class Form>
   void Fields(Form& form) { form(result, rewards); }
 };
+// clang-format on
 
 }  // namespace client::message

@@ -15,6 +15,9 @@
 // fields, so one record serves both ways. idx is a user's index.
 namespace client::message {
 
+// Short messages name their fields in one line.
+// clang-format off
+
 using Nickname = GivenName<kLongestNickname>;
 using PetName = GivenName<kLongestPetName>;
 
@@ -339,5 +342,6 @@ struct DayChange {
   template <class Form>
   void Fields(Form& form) { form(day, weather); }
 };
+// clang-format on
 
 }  // namespace client::message

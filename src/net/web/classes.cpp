@@ -6,6 +6,6 @@
 
 namespace client {
 
-void registerNetWebClasses() { engine::registerClasses<CommonWebPacketProcess, WebPacketModule>(); }
+void RegisterNetWebClasses() { engine::registerClasses<CommonWebPacketProcess, WebPacketModule>(); }
 
 }  // namespace client

@@ -2,6 +2,6 @@
 
 namespace client {
 
-void registerNetWebClasses();
+void RegisterNetWebClasses();
 
 }  // namespace client

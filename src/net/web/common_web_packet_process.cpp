@@ -42,7 +42,9 @@ bool EndsSession(eSessionEnd eSession, int iResult) {
 
 // The order may have been carried out all the same, or refused because the client knows too little.
 void DoubtOwned(const WebRequest& kRequest) {
-  if (kRequest.kOperation.kRules.bChangesOwned) RecvGlobalData::Instance().SetNeedRefreshOwned();
+  RecvGlobalData& store = RecvGlobalData::Instance();
+  if (kRequest.kOperation.kRules.bChangesOwned) store.SetNeedRefreshOwned();
+  if (RecvGameData* game = store.GetRecvGameData(GetGameOfReadyItems(kRequest))) game->m_bItemsInDoubt = true;
 }
 
 void Refuse(const WebRequest& kRequest, int iResult) {

@@ -120,6 +120,8 @@ class CommonWebPacketProcess : public SingletonMonoDontDestroy<CommonWebPacketPr
 
   // --- mini-games ---
   void Send_Packet_GameStart(CommonCallBack funcSuccess, CommonCallBackInt funcFail);
+  // It was asked for, and no answer came. The server may have taken the heart, and allows it without another one.
+  bool IsGameStartUnanswered() const;
   void Send_Packet_GameRestart(CommonCallBack funcSuccess, CommonCallBackInt funcFail);
   // Once a play; waits for its turn. The card battle reports only whether it was won (1 or 0), all others -1.
   void Send_Packet_Score(std::int64_t lScore, eHeroDefine eCharNum, CommonCallBack funcSuccess, CommonCallBack funcFail,
@@ -135,6 +137,7 @@ class CommonWebPacketProcess : public SingletonMonoDontDestroy<CommonWebPacketPr
   bool Send_Packet_UserParamListDetail(std::int32_t iGameNum, CommonCallBack funcSuccess, CommonCallBack funcFail);
   void Send_Packet_BuyParam(std::int32_t iParamID, std::int32_t iShift, CommonCallBack funcSuccess,
                             CommonCallBackInt funcFail);
+  bool IsBuyParamUnanswered(std::int32_t iParamID, std::int32_t iShift) const;  // it may have been paid for
   void Send_Packet_UseParam(std::int32_t iParamType, CommonCallBack funcSuccess, CommonCallBack funcFail,
                             bool bNeedLoadingIcon = true);
   void Send_Packet_UserAdParam(std::int32_t iType, CommonCallBack funcSuccess,

@@ -43,8 +43,9 @@ void ReadNextMission(const engine::Json& objReply) {
 bool CommonWebPacketProcess::Send_Packet_UserParamListDetail(std::int32_t iGameNum, CommonCallBack funcSuccess,
                                                              CommonCallBack funcFail) {
   if (!RecvGlobalData::Instance().GetNeedRefresh(iGameNum)) return false;
-  const auto done = [=](const engine::Json& objReply, int) {
+  const auto done = [=, this](const engine::Json& objReply, int) {
     if (RecvGameData* data = RecvGlobalData::Instance().GetRecvGameData(iGameNum)) data->SetData(objReply);
+    m_kUnanswered.ForgetReadyItems(iGameNum);
     Call(funcSuccess);
   };
   return Send({packet::UserParamListDetail, {iGameNum}, done, WithoutCode(funcFail)});
@@ -69,6 +70,10 @@ void CommonWebPacketProcess::Send_Packet_BuyParam(std::int32_t iParamID, std::in
     Call(funcFail, iResult);
   };
   Send({packet::BuyParam, {game, iParamID + 1, iShift}, done, fail});
+}
+
+bool CommonWebPacketProcess::IsBuyParamUnanswered(std::int32_t iParamID, std::int32_t iShift) const {
+  return m_kUnanswered.Has({packet::BuyParam, {RecvGlobalData::GetNowGameID(), iParamID + 1, iShift}, {}, {}});
 }
 
 void CommonWebPacketProcess::Send_Packet_UseParam(std::int32_t iParamType, CommonCallBack funcSuccess,

@@ -93,6 +93,10 @@ void CommonWebPacketProcess::Send_Packet_GameStart(CommonCallBack funcSuccess, C
   if (Send({packet::GameStart, {game}, JustCall(funcSuccess), funcFail})) g_bSendScore = false;
 }
 
+bool CommonWebPacketProcess::IsGameStartUnanswered() const {
+  return m_kUnanswered.Has({packet::GameStart, {RecvGlobalData::GetNowGameID()}, {}, {}});
+}
+
 void CommonWebPacketProcess::Send_Packet_GameRestart(CommonCallBack funcSuccess, CommonCallBackInt funcFail) {
   const auto done = [=](const engine::Json& objReply, int) {
     RecvGlobalData::Instance().TakeMoney(objReply);

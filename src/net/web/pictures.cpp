@@ -53,7 +53,7 @@ engine::Routine CommonWebPacketProcess::ProcessLoadTexture(std::string strAddres
       } else {
         engine::logWarning("The picture at " + strAddress + " can't be read: " + (*picture)->error);
       }
-    } else if (transfer->state() == engine::HttpState::Finished && !bPortrait) {  // which not everybody has
+    } else if (transfer->state() == engine::HttpState::Finished && !bPortrait) {  // not everybody has one
       engine::logWarning("There is no picture at " + strAddress);
     }
   }

@@ -26,7 +26,7 @@ struct FeedEntry {
   std::int64_t m_lUserIDX = 0;
   std::string m_strName;
   std::string m_strMessage;
-  engine::DateTime m_kRegDate;     // the device's local time
+  engine::DateTime m_kRegDate;  // the device's local time
   engine::DateTime m_kRegDateUTC;
   std::string m_strCustomData;  // the author's look as JSON, read when it is shown; may be empty
 };
@@ -47,9 +47,9 @@ struct FeedObject : FeedEntry {
   std::int32_t m_iLikeCount = 0;
   bool m_bLike = false;  // by the player
   std::int32_t m_iReportCount = 0;
-  FeedCommentsPtr m_listComments;  // none until loaded
+  FeedCommentsPtr m_listComments;               // none until loaded
   engine::DateTime m_dateLastCommentsLoadTime;  // UTC
-  std::int32_t iPetID = 0;  // the pet that walks with the author
+  std::int32_t iPetID = 0;                      // the pet that walks with the author
 
   void RemoveComment(std::int64_t lCommentIDX);
   void RemoveComment(const FeedCommentsObjectPtr& kComment);  // the count stays

@@ -4,14 +4,19 @@
 #include <limits>
 #include <utility>
 
+#include "engine/core/text.h"
 #include "foundation/game_util.h"
 #include "net/web/recv_global_data.h"
 #include "net/web/reply_reader.h"
+#include "net/web/string_ids.h"
+#include "tables/string_manager.h"
 
 namespace client {
 namespace {
 
-std::string MyLabel(const std::string& strName) { return "[FFA000]" + strName + " (me)[-]"; }
+std::string MyLabel(const std::string& strName) {
+  return "[FFA000]" + engine::fill(StringManager::GetString(string_id::MyName), {strName}) + "[-]";
+}
 std::string OthersLabel(const std::string& strName) { return "[587099]" + strName + "[-]"; }
 
 // Highest score first; equal scores share a rank, and as many ranks are left out behind them.

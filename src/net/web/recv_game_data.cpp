@@ -37,7 +37,7 @@ void RecvGameData_Param::AddOne(std::int32_t iShift) {
 }
 
 void RecvGameData::SetData(const engine::Json& objReply) {
-  m_bNeedRefresh = false;
+  m_bNeedRefresh = m_bItemsInDoubt = false;
   const std::vector<std::int32_t> params = ReadReadyParams(objReply).GetAll();
   m_kParams.resize(params.size());
   for (std::size_t i = 0; i < params.size(); ++i) {

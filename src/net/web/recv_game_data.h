@@ -17,8 +17,8 @@ namespace client {
 struct RecvGameData_Param {
   std::int32_t m_iParam = 0;  // a count; for items counted by hero one byte a hero
   std::int32_t m_iParam_BuyCoin_Init = 0;
-  float m_iParam_BuyCoin_Const1 = 0;  // price factor a level
-  float m_iParam_BuyCoin_Const2 = 0;  // price exponent
+  float m_iParam_BuyCoin_Const1 = 0;           // price factor a level
+  float m_iParam_BuyCoin_Const2 = 0;           // price exponent
   std::int32_t m_iParam_BuyCoin_Discount = 0;  // percent
   std::int32_t m_iParam_Max = 0;
 
@@ -32,6 +32,7 @@ class RecvGameData {
   explicit RecvGameData(std::int32_t iGameNum) : m_iGameNum(iGameNum) {}
 
   bool m_bNeedRefresh = true;
+  bool m_bItemsInDoubt = false;  // by an order without an answer, or a refused one; all else of it still holds
   std::int32_t m_iGameNum;
   std::vector<RecvGameData_Param> m_kParams = std::vector<RecvGameData_Param>(ReadyParams::kLeast);
   std::int32_t m_iLockedDifficulty = 0;  // the first one that is still locked; 0 = none is

@@ -91,7 +91,10 @@ RecvGameData* RecvGlobalData::GetRecvGameData(std::int32_t iGameNum) { return fi
 void RecvGlobalData::SetNeedRefresh(std::int32_t iGameNum, bool bValue) {
   SetRefresh(m_kRecvGameData, iGameNum, bValue);
 }
-bool RecvGlobalData::GetNeedRefresh(std::int32_t iGameNum) const { return NeedsRefresh(m_kRecvGameData, iGameNum); }
+bool RecvGlobalData::GetNeedRefresh(std::int32_t iGameNum) const {
+  const RecvGameData* data = findKey(m_kRecvGameData, iGameNum);
+  return data != nullptr && (data->m_bNeedRefresh || data->m_bItemsInDoubt);
+}
 
 void RecvGlobalData::SetNeedRefreshAll() {
   for (auto& [gameNum, data] : m_kRecvGameData) data.m_bNeedRefresh = true;

@@ -109,7 +109,7 @@ class RecvGlobalData : public Singleton<RecvGlobalData>, public RecvSessionData 
   RecvGameData* GetRecvGameData(std::int32_t iGameNum);
   RecvGameData* GetRecvGameDataNowGame() { return GetRecvGameData(GetNowGameID()); }
   void SetNeedRefresh(std::int32_t iGameNum, bool bValue);
-  bool GetNeedRefresh(std::int32_t iGameNum) const;
+  bool GetNeedRefresh(std::int32_t iGameNum) const;  // also while its ready items are in doubt
   void SetNeedRefreshAll();
   std::int32_t GetMaxContinueCount(std::int32_t iGameNum) const;
   // -1 before the season, 0 in it or without seasons, 1 after it, 2 unknown, 3 the game data is out of date.

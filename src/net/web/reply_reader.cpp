@@ -33,6 +33,10 @@ std::size_t ShownLength(std::string_view strText) {
   return end;
 }
 
+std::string DecodeMessage(std::string strText) {
+  return GameUtil::DecodingJsonStringValue(engine::replaceAll(std::move(strText), "\\n", "\n"));
+}
+
 }  // namespace
 
 const engine::BindContext& ReplyPlace() {
@@ -63,10 +67,11 @@ std::string ReadText(const engine::Json& kValue, std::string (*funcDecode)(std::
   return text;
 }
 
-std::string ReadMessage(const engine::Json& kValue) {
-  return ReadText(kValue, [](std::string strText) {
-    return GameUtil::DecodingJsonStringValue(engine::replaceAll(std::move(strText), "\\n", "\n"));
-  });
+std::string ReadMessage(const engine::Json& kValue) { return ReadText(kValue, DecodeMessage); }
+
+bool IsMessageWhole(const engine::Json& kValue) {
+  const std::string text = DecodeMessage(std::string(kValue.asText()));
+  return ShownLength(text) == text.size();
 }
 
 std::string ParseUTF32(std::string_view strText) {

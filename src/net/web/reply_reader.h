@@ -53,6 +53,7 @@ engine::DateTime ToLocalTime(engine::DateTime dateUTC);
 inline constexpr std::size_t kLongestTyped = 1000;
 std::string ReadText(const engine::Json& kValue, std::string (*funcDecode)(std::string) = nullptr);
 std::string ReadMessage(const engine::Json& kValue);  // line feeds and quotes come with a backslash in front
+bool IsMessageWhole(const engine::Json& kValue);      // none of it is cut off there
 
 // Replaces "\uXXXX" by the character that it names, pairs included; what names none stays.
 std::string ParseUTF32(std::string_view strText);

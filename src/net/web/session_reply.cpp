@@ -49,11 +49,13 @@ MMOUserCustomData ReadLook(const engine::Json& arrBody) {
   return look;
 }
 
-// Notes the account as the last one on this device.
+// Notes the account as the last one on this device. It has an avatar, so the game service's may log in by itself.
 void SaveLastLogin() {
   const RecvGlobalData& store = RecvGlobalData::Instance();
+  const bool social = store.m_eLoginSiteType != eSiteType::Guest;
   kept::LastLoginID.Set(store.m_strID);
-  kept::LastLoginSocial.Set(store.m_eLoginSiteType != eSiteType::Guest ? 1 : 0);
+  kept::LastLoginSocial.Set(social ? 1 : 0);
+  if (social) kept::AutoLogin.Set(1);
 }
 
 }  // namespace

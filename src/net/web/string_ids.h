@@ -5,6 +5,7 @@
 // The texts that the web API shows by itself.
 namespace client::string_id {
 
+inline constexpr std::int64_t MyName = 20100413;  // {0}: the player's own, in lists of friends
 inline constexpr std::int64_t ConnectionLost = 20200016;
 inline constexpr std::int64_t UpdateNeeded = 20200023;
 inline constexpr std::int64_t Failed = 20200031;

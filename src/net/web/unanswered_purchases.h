@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <map>
 #include <string>
 
@@ -12,10 +13,17 @@ struct WebRequest;
 class UnansweredPurchases {
  public:
   int GetOrder(const WebRequest& kPurchase, int iNew);  // the new number for one that isn't known
+  bool Has(const WebRequest& kPurchase) const;
   void SetAnswered(const WebRequest& kPurchase);
+  // What the player has of a game's ready items has been read: who presses now wants another one.
+  void ForgetReadyItems(std::int32_t iGameNum);
 
  private:
-  std::map<std::string, int> m_dicOrder;  // by all that is asked for, by whom and in which session
+  struct Order {
+    int iNumber;
+    std::int32_t iGameOfReadyItems;
+  };
+  std::map<std::string, Order> m_dicOrder;  // by all that is asked for, by whom and in which session
 };
 
 }  // namespace client

@@ -6,8 +6,8 @@
 
 namespace client {
 
-inline constexpr std::size_t kLargestReply = 32u << 20;    // as plain text
-inline constexpr std::size_t kLargestPicture = 2u << 20;   // as a file; twice what its pixels take
+inline constexpr std::size_t kLargestReply = 32u << 20;   // as plain text
+inline constexpr std::size_t kLargestPicture = 2u << 20;  // as a file; twice what its pixels take
 
 // How texts travel between the client and the web game server, in both directions.
 struct WebBodyForm {

@@ -33,6 +33,7 @@ struct WebRules {
   bool bUnreadableIsRefused = false;  // else a reply that isn't JSON ends in silence, but for purchases
   bool bChangesOwned = false;         // money, things, pets or clothes: without its answer they are read anew
   bool bPurchase = false;             // paid for once, however often it is pressed until an answer came
+  bool bReadyItems = false;           // changes what is taken into the mini-game that its first key names
 };
 
 constexpr WebRules Changing(WebRules kRules) {
@@ -43,12 +44,16 @@ constexpr WebRules Buying(WebRules kRules) {
   kRules.bPurchase = true;
   return Changing(kRules);
 }
+constexpr WebRules OfReadyItems(WebRules kRules) {
+  kRules.bReadyItems = true;
+  return kRules;
+}
 
 // A short list inside a row.
 template <class T, std::size_t N>
-class RowList {
+class ShortList {
  public:
-  constexpr RowList(std::initializer_list<T> list) : m_uCount(list.size()) {
+  constexpr ShortList(std::initializer_list<T> list) : m_uCount(list.size()) {
     std::copy(list.begin(), list.end(), m_list.begin());
   }
   constexpr const T* begin() const { return m_list.data(); }
@@ -63,13 +68,16 @@ class RowList {
 
 struct WebOperation {
   std::string_view strName;
-  RowList<std::string_view, 9> listKey;  // of the request, in this order; some are left out at times
+  ShortList<std::string_view, 9> listKey;  // of the request, in this order; some are left out at times
   WebRules kRules = {};
-  RowList<int, 3> listDone = {result::Done};  // results that the operation handles; empty: all but the session's end
-  bool bSession = true;            // "idx" and "session" stand in front of the keys
+  ShortList<int, 3> listDone = {result::Done};  // results that the operation handles; empty: all but the session's end
+  bool bSession = true;                         // "idx" and "session" stand in front of the keys
 };
 
 namespace packet {
+
+// A row an operation, laid out by hand.
+// clang-format off
 
 inline constexpr WebRules kUsual{};
 inline constexpr WebRules kStrict{eMissingResult::Dialog};
@@ -81,7 +89,7 @@ inline constexpr WebRules kShortDialogs{eMissingResult::Dialog, eSessionEnd::Usu
                                         eUndelivered::ShortDialog};
 inline constexpr WebRules kSpending{eMissingResult::Dialog, eSessionEnd::Usual, eRefused::DialogAndCaller,
                                     eUndelivered::Dialog};
-inline constexpr RowList<int, 3> kAll{};
+inline constexpr ShortList<int, 3> kAll{};
 
 // Account
 inline constexpr WebOperation Login{"Packet_Login", {"id", "site_type", "ver", "device_token", "push_on"}, kNoSession,
@@ -164,10 +172,14 @@ inline constexpr WebOperation MMOGame_Result{"Packet_MMOGame_Result", {"killcoun
 
 // Game items, the daily mission and fishing
 inline constexpr WebOperation UserParamListDetail{"Packet_UserParamListDetail", {"game_num"}, kStrict};
-inline constexpr WebOperation BuyParam{"Packet_BuyParam", {"game_num", "param_num", "shift"}, Buying(kStrict), kAll};
-inline constexpr WebOperation UseParam{"Packet_UseParam", {"game_num", "seed", "param_type"}, Changing(kSpending)};
+inline constexpr WebOperation BuyParam{"Packet_BuyParam", {"game_num", "param_num", "shift"},
+    OfReadyItems(Buying(kStrict)), kAll};
+inline constexpr std::string_view Seed = "seed";  // another one in each attempt
+inline constexpr WebOperation UseParam{"Packet_UseParam", {"game_num", Seed, "param_type"},
+    OfReadyItems(Buying(kSpending))};
 inline constexpr WebOperation UserAdParam{"Packet_UserAdParam", {"game_num", "type"},
-    Changing({eMissingResult::Dialog, eSessionEnd::Usual, eRefused::DialogAndCaller, eUndelivered::Dialog, true})};
+    OfReadyItems(Changing({eMissingResult::Dialog, eSessionEnd::Usual, eRefused::DialogAndCaller, eUndelivered::Dialog,
+                           true}))};
 inline constexpr int AdWatched = 1, AdItemUsed = 2;  // its types
 inline constexpr WebOperation DailyMission{"Packet_DailyMission", {}, Changing(kUsual),
     {result::Done, result::TooEarly}};
@@ -196,6 +208,7 @@ inline constexpr WebOperation BuyJewel{"Packet_BuyJewel", {"idx", "product_id", 
     {result::Done, result::CreditedBefore}, false};
 inline constexpr WebOperation BuyFashion{"Packet_BuyFashion", {"fashion"}, Buying(kStrict)};
 inline constexpr WebOperation EquipFashion{"Packet_EquipFashion", {"fashion"}, Changing(kStrict)};
+// clang-format on
 
 }  // namespace packet
 }  // namespace client

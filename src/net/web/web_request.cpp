@@ -20,6 +20,10 @@ struct ValueWriter {
 
 }  // namespace
 
+std::int32_t GetGameOfReadyItems(const WebRequest& kRequest) {
+  return kRequest.kOperation.kRules.bReadyItems ? std::get<std::int32_t>(kRequest.listValue.front()) : 0;
+}
+
 void WriteRequest(engine::JsonWriter& kBody, const WebRequest& kRequest) {
   const WebOperation& operation = kRequest.kOperation;
   assert(kRequest.listValue.size() == operation.listKey.size());

@@ -40,6 +40,8 @@ struct WebRequest {
   int iOrder = 0;  // the same for all repetitions: the server carries them out once
 };
 
+// The mini-game whose ready items it changes; 0: none.
+std::int32_t GetGameOfReadyItems(const WebRequest& kRequest);
 void WriteRequest(engine::JsonWriter& kBody, const WebRequest& kRequest);  // leaves the object open
 
 // Callbacks that don't care for what the frame tells them.

@@ -4,7 +4,7 @@
 
 namespace client {
 
-// Whoever may still answer it holds it.
+// A request without an end yet. All that may still answer it share it; when the last of them is gone, it has failed.
 struct ServerTalk::Question {
   std::weak_ptr<char> kLine;
   CommonCallBackInt funcFail;
@@ -13,7 +13,7 @@ struct ServerTalk::Question {
   Question(std::weak_ptr<char> line, CommonCallBackInt fail) : kLine(std::move(line)), funcFail(std::move(fail)) {}
   Question(const Question&) = delete;
   Question& operator=(const Question&) = delete;
-  // Told later: the last holder may be in the middle of anything.
+  // The failure is told later, since the last holder may be in the middle of other work.
   ~Question() {
     CommonWebPacketProcess* web = bEnded || kLine.expired() ? nullptr : CommonWebPacketProcess::Instance();
     if (web == nullptr) return;

@@ -8,6 +8,7 @@
 #include "foundation/client_front.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
+#include "screens/common/long_list.h"
 #include "screens/common/purchase.h"
 #include "screens/mail/post_item.h"
 #include "screens/mail/string_ids.h"
@@ -47,7 +48,6 @@ void Panel_Post::SetUIString() {
 }
 
 void Panel_Post::OpenPanel(OnCommonFunc funcOnClose) {
-  if (!std::exchange(m_bInit, true)) m_listItem.Create(m_objItemResource, itemRoot.get());
   ClientFront::current().SetEnablePad(false);
   PanelBase::OpenPanel(std::move(funcOnClose));
   SetUIString();
@@ -80,7 +80,9 @@ void Panel_Post::Refresh() {
   const std::vector<PostObject>& mails = RecvGlobalData::Instance().GetRecvPostData().m_listDatas;
   ShowObject(emptyObject, mails.empty());
   ShowObject(m_objButtonGetAll, !mails.empty());
-  m_listItem.Show(mails.size(), [&mails](PostItem& row, std::size_t i) { row.SetPostItemData(mails[i], i); });
+  if (!itemRoot) return;
+  itemRoot->Show<PostItem>(m_objItemResource, mails.size(),
+                           [mails](PostItem& row, std::size_t i) { row.SetPostItemData(mails[i], i); });
 }
 
 // --- taking all ---

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "screens/common/row_list.h"
 #include "screens/common/server_talk.h"
 #include "ui/panel_base.h"
 #include "ui/windows/window_base.h"
@@ -11,7 +10,7 @@ class Label;
 
 namespace client {
 
-class PostItem;
+class LongList;
 
 // The mail box: a screen of the lobby, and of the village within Panel_MMOPost.
 class Panel_Post : public PanelBase {
@@ -35,11 +34,10 @@ class Panel_Post : public PanelBase {
   void CheckPostChoiceAll();
   void PostChoiceAll();
 
-  engine::Ref<engine::SceneObject> m_objItemResource, itemRoot, emptyObject, m_objButtonGetAll;
+  engine::Ref<engine::SceneObject> m_objItemResource, emptyObject, m_objButtonGetAll;
+  engine::Ref<LongList> itemRoot;
   engine::Ref<engine::Label> labelEmpty, m_labelTitle, m_labelInfo, m_labelGetAll;
-  RowList<PostItem> m_listItem;
   ServerTalk m_kServer;
-  bool m_bInit = false;
 };
 
 // The same in the village.

@@ -27,12 +27,9 @@
 #include "ui/top_title.h"
 #include "ui/window_manager.h"
 #include "ui/windows/label_text.h"
-#include "village/actors/mmo_actor_manager.h"
 
 namespace client {
 namespace {
-
-bool IsOverGame() { return !ClientFront::current().IsLobby() && MMOActorManager::Instance() == nullptr; }
 
 std::int64_t TextOf(eShopCategory eGoodsType) {
   if (eGoodsType == eShopCategory::Coin) return string_id::GotCoins;
@@ -103,7 +100,7 @@ void Panel_Shop::OpenPanel(OnCommonFunc funcOnClose) {
   ReadOwnedInDoubt();
   TopTitle::KeepTitleString();
   TopTitle::SetTitleText(string_id::Shop);
-  if (!IsOverGame()) ClientFront::current().SetEnablePad(false);
+  if (!ClientFront::current().IsMiniGame()) ClientFront::current().SetEnablePad(false);
   SetGameBehind(true);
   OnButtonTabFunc(IsOffered(g_eShopCategory) ? g_eShopCategory : eShopCategory::Jewel, true);
   const std::int32_t korean = FindLanguage(eVoiceLocation::Korean)->iSystemNumber;
@@ -121,7 +118,7 @@ bool Panel_Shop::ClosePanel(bool bImmediate, bool bNotify) {
 
 // Over a running game the shop stands in front of its camera, and the game waits.
 void Panel_Shop::SetGameBehind(bool bBehind) {
-  if (IsOverGame()) {
+  if (ClientFront::current().IsMiniGame()) {
     if (engine::Camera* camera = engine::Camera::main(world())) {
       if (bBehind) m_fLastCameraDepth = camera->depth;
       camera->depth = bBehind ? -1.0f : m_fLastCameraDepth;
@@ -154,7 +151,7 @@ void Panel_Shop::OnButtonTab() {
   for (const auto& [category, tab] : m_dicToggleTab) {
     if (tab == toggle && toggle->value() && !bWaits) OnButtonTabFunc(category, false);
   }
-  ShowTab();  // the finger has switched its tab, whatever came of it
+  ShowTab();  // the touch has switched the toggle already, so show the tab that is really open
 }
 
 void Panel_Shop::ShowTab() {
@@ -240,7 +237,7 @@ void Panel_Shop::BuyForJewels(ShopListItem& kItem) {
     return;
   }
   const auto buy = [idx = package.m_IDX, eGoods = package.m_eGoodsType] {
-    static ServerTalk purchases;  // they end well without the shop, too
+    static ServerTalk purchases;  // outlives the shop, so that purchases still get their answer
     purchases.Ask(
         [=](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
           if (eGoods == eShopCategory::Coin) web.Send_Packet_BuyCoin(idx, answer(OnBuySuccess), answer.Failure());

@@ -28,7 +28,7 @@ void TreasureBox::describe(engine::Description&) {}
 
 void TreasureBox::onCreate() {
   for (const auto& spot : object().children()) {
-    for (const auto& mark : spot->children()) mark->destroy();  // where the author sees it
+    for (const auto& mark : spot->children()) mark->destroy();  // only shows the place to authors
     m_listPosition.emplace_back(spot.get());
   }
 }

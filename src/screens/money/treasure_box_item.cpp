@@ -15,7 +15,7 @@
 namespace client {
 
 void TreasureBoxItem::describe(engine::Description& d) {
-  d.child("Model", &TreasureBoxItem::m_kAnimation).child("PropButton", &TreasureBoxItem::m_kButton);
+  d.child("Model", &TreasureBoxItem::m_kAnimation).optionalChild("PropButton", &TreasureBoxItem::m_kButton);
   d.operation("OnGetTreasureBox", &TreasureBoxItem::OnGetTreasureBox);
 }
 

@@ -1,5 +1,6 @@
 #include "screens/people/feed_detail.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/core/clock.h"
@@ -12,6 +13,7 @@
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "records/user_custom_json.h"
+#include "screens/common/long_list.h"
 #include "screens/common/tell.h"
 #include "screens/people/feed_items.h"
 #include "screens/people/friendship.h"
@@ -59,8 +61,7 @@ void MMOFeedContents_Detail::OpenFeedDetail(const FeedObjectPtr& kFeed, CommonCa
   m_funcOnClose = std::move(funcOnClose);
   if (Panel_MMOFeed::instance) Panel_MMOFeed::instance->ShowPreview(ReadLook(*kFeed), kFeed->iPetID);
   if (m_kInput) m_kInput->setPlaceholder(StringManager::GetString(string_id::WriteComment));
-  m_listComment.Create(m_objCommentItemResource, m_tableComments.get());
-  m_listComment.Show(0, [](FeedCommentItem&, std::size_t) {});
+  ShowComments({});
   UpdateUIFeedDetail();
   LoadComments(false);
 }
@@ -80,7 +81,7 @@ void MMOFeedContents_Detail::UpdateUIFeedDetail() {
   ClearInput(m_kInput);
   OnInputChange();
   if (m_table) m_table->layoutNow();
-  m_listComment.ScrollToStart();
+  if (m_tableComments) m_tableComments->ScrollToStart();
 }
 
 void MMOFeedContents_Detail::OnInputChange() { ShowTypedText(m_kInput, m_kEmoji); }
@@ -100,17 +101,26 @@ void MMOFeedContents_Detail::LoadComments(bool bForce) {
 
 void MMOFeedContents_Detail::UpdateUIComments() {
   const FeedCommentsPtr comments = m_kFeedData->m_listComments;
-  m_listComment.Show(comments ? comments->size() : 0, [&](FeedCommentItem& row, std::size_t i) {
-    row.SetFeedCommentItem((*comments)[i], [this](std::int64_t lCommentIDX) { RemoveCommentListItem(lCommentIDX); });
-  });
+  ShowComments(comments ? *comments : std::vector<FeedCommentsObjectPtr>());
   OnCommentsChanged();
 }
 
+void MMOFeedContents_Detail::ShowComments(std::vector<FeedCommentsObjectPtr> listComment) {
+  m_listComment = std::move(listComment);
+  if (!m_tableComments) return;
+  m_tableComments->Show<FeedCommentItem>(
+      m_objCommentItemResource, m_listComment.size(), [this](FeedCommentItem& row, std::size_t i) {
+        row.SetFeedCommentItem(m_listComment[i], [this](std::int64_t lIDX) { RemoveCommentListItem(lIDX); });
+      });
+}
+
 void MMOFeedContents_Detail::RemoveCommentListItem(std::int64_t lCommentIDX) {
-  FeedCommentItem* item =
-      m_listComment.Find([lCommentIDX](const FeedCommentItem& row) { return row.GetData()->m_IDX == lCommentIDX; });
-  if (item == nullptr) return;
-  m_listComment.Hide(*item);
+  const auto removed =
+      std::ranges::find_if(m_listComment, [lCommentIDX](const auto& comment) { return comment->m_IDX == lCommentIDX; });
+  if (removed == m_listComment.end()) return;
+  const auto uIndex = static_cast<std::size_t>(removed - m_listComment.begin());
+  m_listComment.erase(removed);
+  if (m_tableComments) m_tableComments->Remove(uIndex);
   OnCommentsChanged();
 }
 

@@ -1,9 +1,10 @@
 #pragma once
 
 #include <cstdint>
+#include <vector>
 
+#include "engine/scene/scene_object.h"
 #include "net/web/recv_feed_data.h"
-#include "screens/common/row_list.h"
 #include "screens/common/server_talk.h"
 
 namespace engine {
@@ -16,8 +17,8 @@ class TweenPlayer;
 namespace client {
 
 class EmojiLabel;
-class FeedCommentItem;
 class FeedItem;
+class LongList;
 
 // A post with its comments.
 class MMOFeedContents_Detail : public engine::Component {
@@ -37,6 +38,7 @@ class MMOFeedContents_Detail : public engine::Component {
   void UpdateUIFeedDetail();
   void LoadComments(bool bForce);
   void UpdateUIComments();
+  void ShowComments(std::vector<FeedCommentsObjectPtr> listComment);
   void RemoveCommentListItem(std::int64_t lCommentIDX);
   void OnCommentSuccess();
   void OnFriendAddSuccess();
@@ -46,9 +48,10 @@ class MMOFeedContents_Detail : public engine::Component {
   engine::Ref<engine::InputField> m_kInput;
   engine::Ref<EmojiLabel> m_kEmoji;
   engine::Ref<FeedItem> m_kMainFeed;
-  engine::Ref<engine::SceneObject> m_objCommentItemResource, m_tableComments;
+  engine::Ref<engine::SceneObject> m_objCommentItemResource;
   engine::Ref<engine::Table> m_table;
-  RowList<FeedCommentItem> m_listComment;
+  engine::Ref<LongList> m_tableComments;
+  std::vector<FeedCommentsObjectPtr> m_listComment;  // that it shows
   FeedObjectPtr m_kFeedData;
   CommonCallBack m_funcOnClose;
   ServerTalk m_kServer;

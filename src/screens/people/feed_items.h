@@ -79,7 +79,6 @@ class FeedCommentItem : public FeedEntryItem {
   using OnFeedCommentDeleteSuccess = std::function<void(std::int64_t lCommentIDX)>;
 
   void SetFeedCommentItem(const FeedCommentsObjectPtr& kData, OnFeedCommentDeleteSuccess funcOnDeleteSuccess);
-  const FeedCommentsObjectPtr& GetData() const { return m_kData; }
   void OnButtonDelete();
   void OnButtonProfile();
 

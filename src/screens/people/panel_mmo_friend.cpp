@@ -22,6 +22,7 @@
 #include "ui/show_object.h"
 #include "ui/window_manager.h"
 #include "ui/windows/label_text.h"
+#include "ui/windows/typed_name.h"
 
 namespace client {
 namespace {
@@ -112,7 +113,7 @@ void Panel_MMOFriend::CreateList() {
   const auto iCount = static_cast<std::int32_t>(m_listFriendData.size());
   const std::int32_t iRows = std::max(m_iItemCountInPage, 1);
   const std::int32_t iMaxPage = std::max((iCount + iRows - 1) / iRows, 1);
-  m_iCurrPage = std::clamp(m_iCurrPage, 1, iMaxPage);  // the last one may have lost its only friend
+  m_iCurrPage = std::clamp(m_iCurrPage, 1, iMaxPage);  // the last page may have lost its only friend
   const std::int32_t iFirst = iRows * (m_iCurrPage - 1);
   m_listItem.Show(static_cast<std::size_t>(std::min(iCount - iFirst, iRows)),
                   [this, iFirst](MMOFriendListItem& row, std::size_t i) {
@@ -140,9 +141,7 @@ void Panel_MMOFriend::SetRow(MMOFriendListItem& kItem, const FriendObjectPtr& kF
 
 // --- adding ---
 
-void Panel_MMOFriend::OnButtonFriendAdd() {
-  if (m_kInput) AddFriend(m_kInput->text());
-}
+void Panel_MMOFriend::OnButtonFriendAdd() { AddFriend(GetTypedName(m_kInput)); }
 
 void Panel_MMOFriend::AddFriend(const std::string& strNickname) {
   if (m_kServer.IsWaiting()) return;

@@ -12,8 +12,8 @@ namespace client {
 
 void MMOWorkbookAnswer::describe(engine::Description& d) {
   using C = MMOWorkbookAnswer;
-  d.field("m_iNo", &C::m_iNo).child("Label_No", &C::m_labelNo).child("Label_Answer", &C::m_labelAnswer);
-  d.child("Input", &C::m_kInput).child("Toggle", &C::m_toggle);
+  d.field("m_iNo", &C::m_iNo).child("Label_No", &C::m_labelNo).optionalChild("Label_Answer", &C::m_labelAnswer);
+  d.optionalChild("Input", &C::m_kInput).child("Toggle", &C::m_toggle);
   d.operation("OnButtonAnswer", &C::OnButtonAnswer).operation("OnButtonInput", &C::OnButtonInput);
 }
 

@@ -38,7 +38,7 @@ float AssetBundleManager::GetProgress(const std::string& strBundle) const {
 }
 
 void AssetBundleManager::OnDownloaded(const std::string& strBundle, engine::HttpTransfer& kTransfer) {
-  if (m_DownloadingWWWs.erase(strBundle) == 0) return;  // asked for before a new beginning
+  if (m_DownloadingWWWs.erase(strBundle) == 0) return;  // asked for by an earlier manager
   const std::string fault = Take(strBundle, kTransfer);
   if (fault.empty()) return;
   const bool answered = kTransfer.state() == engine::HttpState::Finished;
@@ -71,13 +71,23 @@ void AssetBundleManager::Open(const std::string& strBundle, engine::ZipArchive a
 }
 
 std::optional<std::string> AssetBundleManager::ReadFile(const std::string& strPath) const {
+  const auto [archive, file] = Locate(strPath);
+  return archive ? archive->read(file) : std::nullopt;
+}
+
+std::function<std::optional<std::string>()> AssetBundleManager::FindFile(const std::string& strPath) const {
+  const auto [archive, file] = Locate(strPath);
+  return archive ? archive->reader(file) : nullptr;
+}
+
+std::pair<const engine::ZipArchive*, std::string> AssetBundleManager::Locate(const std::string& strPath) const {
   // Names of bundles have slashes, too.
   for (std::size_t end = strPath.rfind('/'); end != std::string::npos && end > 0; end = strPath.rfind('/', end - 1)) {
     const std::string bundle = strPath.substr(0, end);
     const auto found = m_LoadedAssetBundles.find(bundle);
     if (found == m_LoadedAssetBundles.end() || m_DownloadingErrors.contains(bundle)) continue;
-    const std::string file = strPath.substr(end + 1);
-    if (found->second.has(file)) return found->second.read(file);
+    std::string file = strPath.substr(end + 1);
+    if (found->second.has(file)) return {&found->second, std::move(file)};
   }
   return {};
 }

@@ -4,6 +4,7 @@
 #include <map>
 #include <optional>
 #include <string>
+#include <utility>
 
 #include "engine/core/callbacks.h"
 #include "engine/data/zip.h"
@@ -39,11 +40,14 @@ class AssetBundleManager : public Singleton<AssetBundleManager> {
 
   // A loaded bundle's file by both names: "shoot/fx/Spark.json".
   std::optional<std::string> ReadFile(const std::string& strPath) const;
+  // What reads it, on any thread; none where there is no such file.
+  std::function<std::optional<std::string>()> FindFile(const std::string& strPath) const;
 
  private:
   void OnDownloaded(const std::string& strBundle, engine::HttpTransfer& kTransfer);
   std::string Take(const std::string& strBundle, engine::HttpTransfer& kTransfer);  // answers what is wrong with it
   void Open(const std::string& strBundle, engine::ZipArchive archive);
+  std::pair<const engine::ZipArchive*, std::string> Locate(const std::string& strPath) const;
 
   std::map<std::string, engine::ZipArchive> m_LoadedAssetBundles;
 };

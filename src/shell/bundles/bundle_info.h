@@ -10,8 +10,8 @@ namespace client {
 
 // One entry of a bundle list; they take effect in their order.
 struct BundleInfoEntry {
-  std::string strFileName;             // a bundle to download
-  std::optional<std::int32_t> iGame;   // only this mini-game needs it; below 0: all do
+  std::string strFileName;                // a bundle to download
+  std::optional<std::int32_t> iGame;      // only this mini-game needs it; below 0: all do
   std::optional<std::int32_t> iCleanVer;  // above the stored one: the device's bundles are thrown away
   std::optional<std::int32_t> iTryVer;    // changes with the listed bundles
 };

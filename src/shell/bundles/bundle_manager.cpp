@@ -21,7 +21,7 @@ std::optional<AssetBundleManifest> ReadManifest(engine::HttpTransfer& kTransfer)
 }
 
 void FetchInfo(const std::string& strURL, OnBundleInfo funcInfo) {
-  FetchContent(strURL, FetchIcon::Hidden, [funcInfo = std::move(funcInfo)](engine::HttpTransfer& t) {
+  FetchContent(strURL, Awaited::Silently, [funcInfo = std::move(funcInfo)](engine::HttpTransfer& t) {
     const std::optional<BundleInfo> info = t.succeeded() ? ReadBundleInfo(t.takeBody()) : std::nullopt;
     if (info) funcInfo(*info);
     return info.has_value();
@@ -48,7 +48,7 @@ engine::Routine BundleManager::Renew() {
 void BundleManager::LoadManifest() {
   std::string& folder = AssetBundleManager::Instance().m_BaseDownloadingURL;
   folder = ms_strURL + "/AssetBundles/" + BundleVersion::g_strBundleVersion + "/" + AssetBundleManifest::kBundle + "/";
-  FetchContent(folder + AssetBundleManifest::kBundle, FetchIcon::Hidden, [](engine::HttpTransfer& t) {
+  FetchContent(folder + AssetBundleManifest::kBundle, Awaited::Silently, [](engine::HttpTransfer& t) {
     std::optional<AssetBundleManifest> manifest = ReadManifest(t);
     if (!manifest) return false;
     BundleCache::DropOthers(*manifest);

@@ -13,7 +13,6 @@ namespace client {
 namespace {
 
 constexpr int kSilentFailures = 3;
-constexpr double kTimeout = 3000;
 
 void AskPlayer(const CommonCallBack& funcRetry) {
   ClientFront& front = ClientFront::current();
@@ -26,51 +25,43 @@ void AskPlayer(const CommonCallBack& funcRetry) {
 // Held by the request on its way, or by the dialog that offers the next one.
 struct Fetch : std::enable_shared_from_this<Fetch> {
   std::string strURL;
-  FetchIcon eIcon;
+  Awaited eAwaited;
   TakeContent funcTake;
-  std::function<bool()> funcIsAwaited;
   int iFailures = 0;
-  bool bIconShown = false;
 
-  bool IsAwaited() const { return !funcIsAwaited || funcIsAwaited(); }
-
-  void ShowIcon(bool bShow) {
-    if (bShow == bIconShown) return;
-    bIconShown = bShow;
-    ClientFront::current().ShowLoadingIcon(bShow);
+  void ShowSign(bool bShow) const {
+    if (eAwaited == Awaited::WithSign) ClientFront::current().ShowLoadingIcon(bShow);
   }
 
   void Start() {
-    ShowIcon(eIcon == FetchIcon::Shown && IsAwaited());
+    ShowSign(true);
     engine::HttpRequest request;
     request.url = strURL;
-    request.connectTimeout = request.timeout = kTimeout;
+    request.connectTimeout = request.silence = engine::kLongestSilence;
     engine::HttpClient::current().send(std::move(request),
                                        [self = shared_from_this()](engine::HttpTransfer& t) { self->OnAnswer(t); });
   }
 
   void OnAnswer(engine::HttpTransfer& kTransfer) {
-    ShowIcon(false);
+    ShowSign(false);
     const bool finished = kTransfer.state() == engine::HttpState::Finished;
     if (finished && funcTake(kTransfer)) return;
     if (finished) {
       engine::logWarning("No content from " + strURL + ": answer " + std::to_string(kTransfer.response().status));
     }
     if (++iFailures <= kSilentFailures) return Start();
-    if (!IsAwaited()) return;
+    if (eAwaited == Awaited::ByNobody) return;
     AskPlayer([self = shared_from_this()] { self->Start(); });
   }
 };
 
 }  // namespace
 
-void FetchContent(const std::string& strURL, FetchIcon eIcon, TakeContent funcTake,
-                  std::function<bool()> funcIsAwaited) {
+void FetchContent(const std::string& strURL, Awaited eAwaited, TakeContent funcTake) {
   const auto fetch = std::make_shared<Fetch>();
   fetch->strURL = strURL;
-  fetch->eIcon = eIcon;
+  fetch->eAwaited = eAwaited;
   fetch->funcTake = std::move(funcTake);
-  fetch->funcIsAwaited = std::move(funcIsAwaited);
   fetch->Start();
 }
 

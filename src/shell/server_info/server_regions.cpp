@@ -11,10 +11,11 @@ namespace {
 
 class RegionReader {
  public:
-  RegionReader(ServerAttributes& kAttributes, bool bDev) : m_kAttributes(kAttributes), m_strStart(bDev ? "" : "live_") {}
+  RegionReader(ServerAttributes& kAttributes, bool bDev)
+      : m_kAttributes(kAttributes), m_strStart(bDev ? "" : "live_") {}
 
   ClientElement Read() {
-    // Older clients counted rooms.
+    // Only older clients use these counts, but they must be there.
     m_kAttributes.Number("chatRoomcount");
     m_kAttributes.Number("pvpRoomcount");
     ClientElement region;
@@ -30,7 +31,7 @@ class RegionReader {
     const int count = m_kAttributes.Number(strKind + "count");
     const bool lookUp = m_kAttributes.Number(strKind + "dns") == 1;
     std::vector<ServerAddress> list;
-    // A count that isn't true ends at the first server that isn't there.
+    // Where the count is too high, the first missing server is a fault and ends the loop.
     for (int i = 1; i <= count && m_kAttributes.GetFault().empty(); ++i) {
       list.push_back(Address(strKind, std::to_string(i), lookUp));
     }
@@ -57,7 +58,8 @@ std::string ReadServerRegions(engine::Xml kRoot, bool bDev, std::vector<ClientEl
     if (element.attributeCount() == 0) continue;
     ServerAttributes attributes(element);
     listRegion.push_back(RegionReader(attributes, bDev).Read());
-    if (!attributes.GetFault().empty()) return "region " + std::to_string(listRegion.size()) + ": " + attributes.GetFault();
+    if (!attributes.GetFault().empty())
+      return "region " + std::to_string(listRegion.size()) + ": " + attributes.GetFault();
   }
   return {};
 }

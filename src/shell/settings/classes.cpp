@@ -10,7 +10,7 @@
 
 namespace client {
 
-void registerSettingClasses() {
+void RegisterSettingClasses() {
   engine::registerClasses<ColorField, Panel_MMOOption, Panel_Setting, Popup_ColorOption, SetFromBackBufferColor,
                           SettingRadioButton>();
 }

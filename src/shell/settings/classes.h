@@ -2,6 +2,6 @@
 
 namespace client {
 
-void registerSettingClasses();
+void RegisterSettingClasses();
 
 }  // namespace client

@@ -20,7 +20,7 @@ using engine::Vec2;
 int Distance(Color32 a, Color32 b) { return std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b); }
 
 Color HueAt(float fShare) {
-  static constexpr float kPalest = 0.2f;  // none is glaring
+  static constexpr float kPalest = 0.2f;  // keeps colours from being glaring
   const auto channel = [fShare](float fStart) {
     return std::clamp(std::abs(std::fmod(fShare * 6 + fStart, 6.0f) - 3) - 1, kPalest, 1.0f);
   };
@@ -42,7 +42,7 @@ engine::Image MakePicture() {
       picture.at(x, y) = engine::toColor32({shade(hue.r), shade(hue.g), shade(hue.b), 1});
     }
   }
-  // The default has no place of its own among them: it takes that of its likeness.
+  // The default isn't among these colours, so it replaces the one most like it.
   const Color32 standard = engine::toColor32(StoredOptions::g_colorFrameDefault);
   *std::min_element(picture.pixels.begin(), picture.pixels.end(), [standard](Color32 a, Color32 b) {
     return Distance(a, standard) < Distance(b, standard);

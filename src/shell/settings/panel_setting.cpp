@@ -35,9 +35,6 @@ constexpr eSettingRadioType kRadios[] = {eSettingRadioType::Control, eSettingRad
                                          eSettingRadioType::MMOControl};
 constexpr std::int32_t kKorean = 23;
 
-// Its scene has a stack of screens like the lobby's; in the village the settings are a window.
-bool IsMiniGame() { return PanelChanger::Instance() != nullptr && !ClientFront::current().IsLobby(); }
-
 // Games that are steered in one way only.
 bool HasOwnControl(std::int32_t iGame) {
   constexpr std::int32_t kRun = 1, kRunSeason = 3, kMemory = 4;
@@ -113,13 +110,19 @@ void Panel_Setting::InitSlider() {
     if (slider == nullptr) continue;
     const bool music = type == eSettingSliderType::BGM;
     slider->setValue(music ? SoundManager::m_fBGMVolume : SoundManager::m_fUISoundVolume, engine::Notice::Silent);
-    slider->onChanged.handlers.set([slider, type] { SetSliderSettingValue(type, slider->value()); });
+    slider->onChanged.handlers.set([slider, type] {
+      SetSliderSettingValue(type, slider->value());
+      SaveSettingValue(type, slider->value());
+    });
+    slider->onDragFinished.handlers.set([] { engine::Preferences::current().save(); });
   }
 }
 
 void Panel_Setting::InitRadio() {
   const auto choose = [this](eSettingRadioType eType, float fValue) {
     SetRadioSettingValue(eType, fValue);
+    SaveSettingValue(eType, fValue);
+    engine::Preferences::current().save();
     Radio(eType).SelectByValue(fValue);
   };
   for (const eSettingRadioType type : kRadios) {
@@ -173,7 +176,7 @@ void Panel_Setting::OpenPanel(OnCommonFunc funcOnClose) {
   PanelBase::OpenPanel(std::move(funcOnClose));
   TopTitle::KeepTitleString();
   TopTitle::SetTitleText(string_id::Settings);
-  if (IsMiniGame()) {
+  if (ClientFront::current().IsMiniGame()) {
     ShowInGame();
   } else {
     ClientFront::current().SetEnablePad(false);
@@ -206,11 +209,10 @@ void Panel_Setting::HideInGame() {
 bool Panel_Setting::ClosePanel(bool bImmediate, bool bNotify) {
   if (bNotify && !m_bClosing) {
     if (CancelColorOption()) return false;
-    SaveSetting();
     TakeLanguage();
   }
   TopTitle::RestoreTitleString();
-  if (IsMiniGame()) HideInGame();
+  if (ClientFront::current().IsMiniGame()) HideInGame();
   Advertisements::current().Hide_Banner();
   return PanelBase::ClosePanel(bImmediate, bNotify);
 }
@@ -219,16 +221,6 @@ bool Panel_Setting::CancelColorOption() {
   const bool open = m_kColorOption && m_kColorOption->object().activeSelf();
   if (open) m_kColorOption->OnButtonCancel();
   return open;
-}
-
-void Panel_Setting::SaveSetting() {
-  for (const eSettingSliderType type : kSliders) {
-    if (const engine::Slider* slider = FindSlider(type)) SaveSettingValue(type, slider->value());
-  }
-  for (const eSettingRadioType type : kRadios) {
-    if (Radio(type)) SaveSettingValue(type, Radio(type).GetCurrentValue());
-  }
-  engine::Preferences::current().save();
 }
 
 // Texts that stand already keep their old language, so the game starts again.
@@ -256,6 +248,7 @@ void Panel_Setting::OnButtonColor() {
   m_kColorOption->SetColorOption(g_colorFrameCurrent, SetFrameColor, [this](bool bConfirmed) {
     if (!bConfirmed) return;
     SaveFrameColor();
+    engine::Preferences::current().save();
     if (m_buttonColor) m_buttonColor->setNormalColor(g_colorFrameCurrent);
   });
 }

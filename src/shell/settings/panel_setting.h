@@ -21,7 +21,7 @@ namespace client {
 
 class Popup_ColorOption;
 
-// The settings screen. A change counts at once, but only a proper close keeps it for the next start.
+// The settings screen. What is changed counts at once and is kept; only another language waits for the close.
 class Panel_Setting : public PanelBase, public StoredOptions, public AccountGlue {
  public:
   void OpenPanel(OnCommonFunc funcOnClose) override;
@@ -46,7 +46,6 @@ class Panel_Setting : public PanelBase, public StoredOptions, public AccountGlue
   void InitLanguage();
   void ShowInGame();
   void HideInGame();
-  void SaveSetting();
   bool CancelColorOption();
   void TakeLanguage();
   void SetUILoginInfo();
@@ -59,7 +58,7 @@ class Panel_Setting : public PanelBase, public StoredOptions, public AccountGlue
   static void SwitchAccount();
   void SocialLogin_IdChange();
   void IDChangeFail(int iResult);
-  engine::Routine IDChangeFail2();
+  engine::Routine IDChangeFail2(bool bAccountThere);
 
   std::array<SettingRadio, static_cast<std::size_t>(eSettingRadioType::Count)> m_listRadio;
   SettingRadio m_kNotification;

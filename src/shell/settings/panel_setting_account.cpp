@@ -27,7 +27,7 @@ void StartAgainWithGameService() {
 
 // Without an open dialog nothing happens, and the buttons are there still.
 void Ask(std::int64_t lMessage, CommonCallBack funcYes, CommonCallBack funcNo = {}) {
-  WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno, lMessage, std::move(funcYes), std::move(funcNo));
+  WindowManager::OpenChoice(lMessage, std::move(funcYes), std::move(funcNo));
 }
 
 }  // namespace
@@ -63,17 +63,18 @@ void Panel_Setting::SocialLogin_IdChange() {
 
 void Panel_Setting::IDChangeFail(int iResult) {
   if (iResult == result::MovedAlready) return TellPlayer(string_id::AccountHasAvatar, StartAgainWithGameService);
-  const std::int64_t text =
-      iResult == result::AccountThere ? string_id::GameAccountHasAvatar : string_id::AccountNotChanged;
-  TellPlayer(text, [self = engine::Ref(this)] {
-    if (self) self->run(self->IDChangeFail2());
+  const bool there = iResult == result::AccountThere;
+  TellPlayer(there ? string_id::GameAccountHasAvatar : string_id::AccountNotChanged, [self = engine::Ref(this), there] {
+    if (self) self->run(self->IDChangeFail2(there));
   });
 }
 
-engine::Routine Panel_Setting::IDChangeFail2() {
+// To an account with an avatar of its own nothing can be moved: there, going on means to log in with it.
+engine::Routine Panel_Setting::IDChangeFail2(bool bAccountThere) {
   co_await engine::endOfFrame();
   co_await engine::waitSeconds(0.5f);  // the dialog has closed by then
-  Ask(string_id::LogInWithout, IfAlive(this, &Panel_Setting::SocialLogin_IdChange));
+  Ask(string_id::LogInWithout,
+      bAccountThere ? CommonCallBack(StartAgainWithGameService) : IfAlive(this, &Panel_Setting::SocialLogin_IdChange));
 }
 
 void Panel_Setting::SetNotification(bool bOn) {

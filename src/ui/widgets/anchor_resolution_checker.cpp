@@ -1,6 +1,5 @@
 #include "ui/widgets/anchor_resolution_checker.h"
 
-#include "engine/graphics/window.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/anchor.h"
 
@@ -20,23 +19,27 @@ int InwardsFrom(engine::Side side) {
   switch (side) {
     case engine::Side::BottomLeft:
     case engine::Side::Left:
-    case engine::Side::TopLeft: return 1;
+    case engine::Side::TopLeft:
+      return 1;
     case engine::Side::BottomRight:
     case engine::Side::Right:
-    case engine::Side::TopRight: return -1;
-    default: return 0;
+    case engine::Side::TopRight:
+      return -1;
+    default:
+      return 0;
   }
 }
 
 }  // namespace
 
-void AnchorResolutionChecker::onCreate() {
-  auto* anchor = object().get<engine::Anchor>();
-  if (anchor == nullptr || ScreenAspect() < kWideScreen) return;
-  const int inwards = InwardsFrom(anchor->side());
-  if (inwards == 0) return;
-  anchor->setPixelOffset(anchor->pixelOffset() + engine::Vec2(inwards * ms_iOffset, 0));
+void AnchorResolutionChecker::onFrame() {
+  auto* anchor = m_kScreen.changed() ? object().get<engine::Anchor>() : nullptr;
+  if (anchor == nullptr) return;
+  const int shift = ScreenAspect() < kWideScreen ? 0 : InwardsFrom(anchor->side()) * ms_iOffset;
+  if (shift == m_iShift) return;
+  anchor->setPixelOffset(anchor->pixelOffset() + engine::Vec2(shift - m_iShift, 0));
   anchor->setEnabled(true);
+  m_iShift = shift;
 }
 
 }  // namespace client

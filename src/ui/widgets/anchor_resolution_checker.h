@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/graphics/window.h"
 #include "engine/scene/component.h"
 
 namespace client {
@@ -9,7 +10,12 @@ class AnchorResolutionChecker : public engine::Component {
  public:
   static constexpr int ms_iOffset = 60;
 
-  void onCreate() override;
+  void onCreate() override { onFrame(); }
+  void onFrame() override;
+
+ private:
+  engine::ScreenWatch m_kScreen;
+  int m_iShift = 0;  // given to the anchor
 };
 
 }  // namespace client

@@ -18,7 +18,7 @@
 
 namespace client {
 
-void registerUiWidgetsClasses() {
+void RegisterUiWidgetsClasses() {
   engine::registerClasses<EmojiLabel, TweenCount, UISmoothProgress, AppVersionLabel, UITextureUV>();
   engine::registerClasses<CameraPicture, CanvasSpriteAnimation, ImageAlphaGradient>();
   engine::registerClasses<PanelAlign, ScrollViewKeeper, AnchorResolutionChecker, PointerEventCatcher, Wheel,

@@ -2,6 +2,6 @@
 
 namespace client {
 
-void registerUiWidgetsClasses();
+void RegisterUiWidgetsClasses();
 
 }  // namespace client

@@ -12,7 +12,7 @@
 
 namespace client {
 
-void registerUiWindowsClasses() {
+void RegisterUiWindowsClasses() {
   engine::registerClasses<WindowBase, DialoguePopup, Panel_PopupCustom, PopupCustomButton, CountPopup, InputPopup>();
   engine::registerClasses<EventPopup, Panel_Policy, NotificationPopup, VideoPopup>();
 }

@@ -2,6 +2,6 @@
 
 namespace client {
 
-void registerUiWindowsClasses();
+void RegisterUiWindowsClasses();
 
 }  // namespace client

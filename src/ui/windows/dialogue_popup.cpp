@@ -10,7 +10,7 @@ namespace client {
 void DialoguePopup::describe(engine::Description& d) {
   WindowBase::describe(d);
   d.child("Window/MainDesc", &DialoguePopup::m_labelMainDesc).child("Window/Desc", &DialoguePopup::m_labelSubDesc);
-  d.child("Button_Yes/Price", &DialoguePopup::m_labelYes).child("Button_No/Price", &DialoguePopup::m_labelNo);
+  d.child("Button_Yes/Price", &DialoguePopup::m_labelYes).optionalChild("Button_No/Price", &DialoguePopup::m_labelNo);
   d.operation("OnButtonYes", &DialoguePopup::OnButtonYes).operation("OnButtonNo", &DialoguePopup::OnButtonNo);
 }
 
@@ -29,6 +29,9 @@ void DialoguePopup::SetSubDesc(const std::string& strText) { SetLabelText(m_labe
 
 void DialoguePopup::OnButtonYes() { Answer(m_callbackYes, eUISound::Positive); }
 void DialoguePopup::OnButtonNo() { Answer(m_callbackNo, eUISound::Negative); }
+void DialoguePopup::OnButtonClose() {
+  Answer(m_bOnlyPresses ? DialoguePopupCallback{} : m_callbackNo, eUISound::Negative);
+}
 
 void DialoguePopup::Answer(const DialoguePopupCallback& func, eUISound eSound) {
   m_bCallbackCall = true;
@@ -38,7 +41,7 @@ void DialoguePopup::Answer(const DialoguePopupCallback& func, eUISound eSound) {
 }
 
 void DialoguePopup::onDestroy() {
-  if (!m_bCallbackCall) Call(m_callbackNo);
+  if (!m_bCallbackCall && !m_bOnlyPresses) Call(m_callbackNo);
 }
 
 }  // namespace client

@@ -16,13 +16,14 @@ class DialoguePopup : public WindowBase {
  public:
   void SetButtonString(bool bYesno);
   void SetCallback(DialoguePopupCallback funcYes, DialoguePopupCallback funcNo);
+  void CountOnlyPresses() { m_bOnlyPresses = true; }  // then nothing else is an answer, nor is the back key
   void SetMainDesc(const std::string& strText);
   void SetSubDesc(const std::string& strText);
 
   // The function runs first: while it does, this dialog is still the open one.
   void OnButtonYes();
   void OnButtonNo();
-  void OnButtonClose() override { OnButtonNo(); }
+  void OnButtonClose() override;
 
   static void describe(engine::Description& d);
   void onDestroy() override;
@@ -37,6 +38,7 @@ class DialoguePopup : public WindowBase {
   DialoguePopupCallback m_callbackYes;
   DialoguePopupCallback m_callbackNo;
   bool m_bCallbackCall = false;
+  bool m_bOnlyPresses = false;
 };
 
 }  // namespace client

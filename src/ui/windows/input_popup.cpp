@@ -9,6 +9,7 @@
 #include "tables/string_manager.h"
 #include "ui/windows/label_text.h"
 #include "ui/windows/string_ids.h"
+#include "ui/windows/typed_name.h"
 
 namespace client {
 
@@ -54,7 +55,7 @@ void InputPopup::SetLimit(int iLimit) {
   if (m_kInput) m_kInput->setLimit(iLimit);
 }
 
-std::string InputPopup::GetValue() const { return m_kInput ? m_kInput->text() : std::string(); }
+std::string InputPopup::GetValue() const { return GetTypedName(m_kInput); }
 
 void InputPopup::FocusInput(bool bFocus) {
   if (m_kInput) m_kInput->setSelected(bFocus);

@@ -11,7 +11,6 @@ namespace client {
 // Asks whether notices may be sent.
 class NotificationPopup : public WindowBase {
  public:
-
   void SetNotificationPopup(DialoguePopupCallback funcOnClose) { m_funcOnClose = std::move(funcOnClose); }
   void OnButtonAgree() { Answer(true); }
   void OnButtonDisagree() { Answer(false); }

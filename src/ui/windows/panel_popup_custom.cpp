@@ -15,7 +15,7 @@ namespace client {
 
 void Panel_PopupCustom::describe(engine::Description& d) {
   WindowBase::describe(d);
-  d.child("Window", &Panel_PopupCustom::m_playClose).child("Group_Deco", &Panel_PopupCustom::m_playDeco);
+  d.child("Window", &Panel_PopupCustom::m_playClose).optionalChild("Group_Deco", &Panel_PopupCustom::m_playDeco);
   d.child("Window/Sprite_Background", &Panel_PopupCustom::m_spriteBG);
   d.child("Window/Label_Message", &Panel_PopupCustom::m_labelMessage);
   d.child("Window/Label_SubMessage", &Panel_PopupCustom::m_labelSubMessage);
@@ -88,7 +88,7 @@ void Panel_PopupCustom::onFrame() {
 }
 
 void Panel_PopupCustom::OnBackClose() {
-  if (m_bOnClose) return;  // one answer is enough
+  if (m_bOnClose) return;  // already answered and closing
   static_cast<void>(std::any_of(m_listButton.begin(), m_listButton.end(),
                                 [](const auto& button) { return button && button->OnBackClose(); }));
 }

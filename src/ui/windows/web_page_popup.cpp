@@ -27,7 +27,9 @@ std::optional<WebPagePopup::Margins> WebPagePopup::GetWebViewMargin(engine::Widg
   const engine::Vec3 low = camera->worldToScreen(corners[0]);
   const engine::Vec3 high = camera->worldToScreen(corners[2]);
   const engine::Vec2 screen = engine::screenSize();
-  const auto fromFarEdge = [](float size, float place) { return static_cast<int>(size) - static_cast<int>(std::ceil(place)); };
+  const auto fromFarEdge = [](float size, float place) {
+    return static_cast<int>(size) - static_cast<int>(std::ceil(place));
+  };
   return Margins{static_cast<int>(low.x), fromFarEdge(screen.y, high.y), fromFarEdge(screen.x, high.x),
                  static_cast<int>(low.y)};
 }

@@ -20,7 +20,7 @@ namespace client {
 
 // What a window is opened with. Which of it a window gets stands beside its open operation.
 struct WindowArguments {
-  std::int64_t lID = 0;  // of a user, an item or a reward
+  std::int64_t lID = 0;    // of a user, an item or a reward
   std::int32_t iType = 0;  // category, tab, area or grade
   std::int32_t iCount = 0;
   bool bFlag = false;
@@ -28,8 +28,8 @@ struct WindowArguments {
   float fScale = 1;
   std::string strText{};  // nickname or web address
   std::vector<std::int64_t> listID{};
-  engine::Ref<engine::Component> kSubject{};      // the pet, avatar or box that it is about
-  engine::Ref<engine::SceneObject> transRoot{};   // the screen that it becomes a part of
+  engine::Ref<engine::Component> kSubject{};     // the pet, avatar or box that it is about
+  engine::Ref<engine::SceneObject> transRoot{};  // the screen that it becomes a part of
   MMOItemObjectPtr kItem{};
   MMOPetObjectPtr kPet{};
   CommonCallBack funcSuccess{};
@@ -52,11 +52,11 @@ class WindowOwner {
 class WindowBase : public engine::Component {
  public:
   virtual void OpenWindow(const WindowArguments& /*kArguments*/) {}
-  virtual void OnCloseWindow() {}                       // right before it is hidden or destroyed
-  virtual void OnButtonClose() { CloseWindow(); }       // also the back key
-  virtual bool TakesBackKey() const { return true; }    // false as a part of another screen
+  virtual void OnCloseWindow() {}                        // right before it is hidden or destroyed
+  virtual void OnButtonClose() { CloseWindow(); }        // also the back key
+  virtual bool TakesBackKey() const { return true; }     // false as a part of another screen
   virtual bool LeavesByItself() const { return false; }  // after its own closing animation
-  virtual bool IsClosing() const { return false; }      // that animation runs
+  virtual bool IsClosing() const { return false; }       // that animation runs
 
   void SetOwner(WindowOwner& kOwner, eWindow eKind) { m_kOwner = &kOwner, m_eKind = eKind; }
 

@@ -85,7 +85,7 @@ void MMOActorBase::TakeModel(engine::SceneObject& transModel) {
   auto* const handler = transModel.get<MMOAnimatorStateEventHandler>();
   if (handler == nullptr) return;
   handler->SetCallback("Action_End", IfAlive(this, &MMOActorBase::OnActionEnd));
-  // Who has sat or lain down rests, and may walk off again.
+  // Once an avatar has finished sitting or lying down, it rests and may walk off again.
   const auto followIntoRest = [&](std::string_view strLoop, eMMOActorAnimationState eDown,
                                   eMMOActorAnimationState eRest) {
     handler->SetCallback(strLoop, [self = engine::Ref(this), eDown, eRest] {

@@ -57,7 +57,7 @@ class MMOActorController : public SingletonMono<MMOActorController> {
   void JustAction(eMMOActorAction eAction, std::int32_t iParam);
   void GetOffLocalProp();
 
-  // Who locks lifts only his own lock. They go with the scene.
+  // Each kind of lock is lifted by itself. All of them end with the scene.
   static void SetLock(eControlLock eLock, bool bLocked);
   static void SetEnable(bool bEnable) { SetLock(eControlLock::Passage, !bEnable); }  // off while he leaves the stage
   bool GetEnable() const;                                                            // touches of the world count

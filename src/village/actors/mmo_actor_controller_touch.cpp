@@ -132,9 +132,12 @@ bool MMOActorController::IsOnOwnPet() const {
 }
 
 bool MMOActorController::PressPlate() {
-  const Hit hit = RayHitAt(Unit::g_iInterfaceLayer);
-  auto* plate = hit && !IsSeenThrough(*hit) ? hit->collider->object().get<TapPlate>() : nullptr;
-  return plate && plate->OnButtonNPCName();
+  const engine::Ray ray = GetCamera()->screenRay(m_vecLastScreenPos);
+  const auto hits = engine::Physics::of(world()).raycastAll(ray, kRayLength, Unit::g_iInterfaceLayer);
+  return std::ranges::any_of(hits, [](const engine::RayHit& hit) {
+    auto* plate = hit.collider->object().get<TapPlate>();
+    return plate && plate->OnButtonNPCName();
+  });
 }
 
 bool MMOActorController::PressPropButton() {

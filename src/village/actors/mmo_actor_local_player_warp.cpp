@@ -84,7 +84,7 @@ engine::Routine MMOActorLocalPlayer::ProcessWarpOut(float fDuration, CommonCallB
   Call(funcEnd);
 }
 
-// What can't flow with the body goes or comes half-way.
+// Parts that can't flow with the body are hidden or shown half-way through.
 engine::Routine MMOActorLocalPlayer::Warp(float fDuration, float fFrom, float fTo, bool bHideParts) {
   const TimeHelper timer(true);
   bool switched = false;

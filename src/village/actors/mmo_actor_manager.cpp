@@ -8,6 +8,7 @@
 #include "engine/physics/physics.h"
 #include "engine/render/assets.h"
 #include "engine/scene/description.h"
+#include "fixed/frame_timer.h"
 #include "foundation/sound/sound_manager.h"
 #include "foundation/sound/sound_object_manager.h"
 #include "net/socket/async_update.h"
@@ -44,6 +45,7 @@ void MMOActorManager::describe(engine::Description& d) {
 
 void MMOActorManager::onCreate() {
   if (!Init()) return;
+  FrameTimer::SetFrameTick(true);  // a match for two, left by its line's end, has its own
   ms_mapPlayers.clear();
   ms_mapTents.clear();
   ms_listNetProp.clear();

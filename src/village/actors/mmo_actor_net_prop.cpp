@@ -63,7 +63,9 @@ bool MMOActorNetProp::IsInReach(const engine::Vec3& vPos) const {
 }
 
 void MMOActorNetProp::SetPosImm2(const engine::Vec3& vPos) {
-  if (!IsVehicle() && IsInReach(vPos)) MMOActorBase::SetPosImm2(vPos);
+  if (IsVehicle() || !IsInReach(vPos)) return;
+  MMOActorBase::SetPosImm2(vPos);
+  if (m_kRigidbody) m_kRigidbody->wakeUp();  // asleep it would hang in the air
 }
 
 void MMOActorNetProp::DoForce(const engine::Vec3& vForce, engine::ForceMode eMode) {

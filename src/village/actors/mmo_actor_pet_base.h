@@ -13,6 +13,7 @@ class MMOActorPetBase : public MMOActorPlayer {
     eMMOActorPetEvent eKind = eMMOActorPetEvent::None;
     MMOLocalProp* kProp = nullptr;  // on which to ride; none: the owner's
     std::int32_t iAction = 0;       // 1 to 4
+    bool bAtOnce = false;           // it sits there already, instead of walking to its seat
   };
 
   virtual bool InitPet(std::int32_t iPetID) = 0;    // false where there is no such model

@@ -175,6 +175,7 @@ class MMOActorPlayer : public MMOActorBase, public VillageActor {
   engine::Vec3 m_vForceDir{0};
   engine::Vec3 m_vGlide{0};  // the way that is left to where it acts
   float m_fGlideTime = 0;
+  bool m_bGlidesOffSeat = false;  // to the floor: in between there is nothing to stand on
   float m_fMoveSpeed = 1;
   float m_fForce = 0;
   float m_fForceDrag = 0;
@@ -203,6 +204,7 @@ class MMOActorPlayer : public MMOActorBase, public VillageActor {
   bool m_bFreeze = false;
   bool m_bHungry = false;
   bool m_bNeedUpdateUnitUIPosition = false;
+  double m_dStandsFrom = 0;
   FigureSounds m_kSounds;
   engine::Ref<engine::Collider> m_kCollider;
   std::array<std::int32_t, kClothSlotCount> m_arrEquipFashionID{};
@@ -223,6 +225,7 @@ class MMOActorPlayer : public MMOActorBase, public VillageActor {
   void ChangeRunProcess();
   void GlideTo(const engine::Vec3& vPos, float fTime);
   engine::Vec3 TakeGlide(float fDelta);
+  bool IsGettingUp() const { return m_bGlidesOffSeat && m_vGlide != engine::Vec3(0); }
   void EndFall();
   void BeginJump();
   static engine::Vec3 TurnUp(const engine::Vec3& vDir, float fDegrees);  // in the upright plane that holds it

@@ -152,7 +152,11 @@ bool MMOActorPlayer::SpawnPet(std::int64_t lIdx, std::int32_t iPetID, std::strin
   pet->SetRotImm3(rotation);
   pet->SetMoveSpeed(m_fMoveSpeed);
   pet->EnableCollider(bCollider);
-  if (ridden) pet->FireEvent({.eKind = eMMOActorPetEvent::Ride, .kProp = ridden.get()});
+  if (ridden) {
+    pet->FireEvent({.eKind = eMMOActorPetEvent::Ride, .kProp = ridden.get()});
+  } else if (m_kRidingLocalProp) {
+    pet->FireEvent({.eKind = eMMOActorPetEvent::Ride, .bAtOnce = true});
+  }
   if (MMOActorManager* manager = MMOActorManager::Instance()) manager->AttachFootFX(*pet);
   return true;
 }

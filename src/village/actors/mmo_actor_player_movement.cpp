@@ -18,7 +18,7 @@ bool MMOActorPlayer::SetAgentTargetPos(const engine::Vec3& vTarget, bool bRun) {
   if (!IsPathAlive() && glm::distance(vTarget, m_vRenderPos) < kThere) return false;
   m_iRunTargetFlag = m_bOnWater ? kSwim : bRun ? kRun : kWalk;
   if (!(IsAgentWalking() ? m_kPathAgent->setDestination(vTarget) : TakePath(vTarget))) return false;
-  if (!m_bJump) m_vGlide = engine::Vec3(0);  // the new way leads to the right place anyway
+  if (!m_bJump && !IsGettingUp()) m_vGlide = engine::Vec3(0);  // the new way leads to the right place anyway
   TellPet(eMMOActorPetEvent::Follow);
   return true;
 }
@@ -37,10 +37,11 @@ void MMOActorPlayer::DoMoveStop() {
 }
 
 void MMOActorPlayer::DoMoveStopAndStopPathFind() {
+  if (m_kRidingLocalProp) return;  // who taps a friend from a seat goes on sitting
   if (m_kPathAgent) m_kPathAgent->stop();
   StopFindPath();
   DoMoveStop();
-  SyncNowPos();
+  IsGettingUp() ? SyncTargetPos(GetFloorBeside(), GetRotation()) : SyncNowPos();
 }
 
 void MMOActorPlayer::SetPlayerRotate(const engine::Vec3& vDir, bool bImmediate) {
@@ -93,6 +94,7 @@ void MMOActorPlayer::SetActionPos(const engine::Vec3& vPos) {
 void MMOActorPlayer::GlideTo(const engine::Vec3& vPos, float fTime) {
   m_vGlide = engine::flat(vPos - m_vRenderPos);
   m_fGlideTime = fTime;
+  m_bGlidesOffSeat = false;
 }
 
 engine::Vec3 MMOActorPlayer::TakeGlide(float fDelta) {
@@ -112,7 +114,7 @@ void MMOActorPlayer::EndFall() {
 // --- along a path ---
 
 void MMOActorPlayer::PathFindProcess() {
-  if (m_bJump) return;  // a walk ordered in the air begins at the landing
+  if (m_bJump || IsGettingUp()) return;  // a walk ordered in the air begins at the landing
   const std::vector<engine::Vec3>& corners = m_kNowNavPath.corners;
   const int count = static_cast<int>(corners.size());
   if (m_iCurPathIndex < 0 || m_iCurPathIndex >= count) return;

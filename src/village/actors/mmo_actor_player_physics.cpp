@@ -172,7 +172,7 @@ engine::Vec3 MMOActorPlayer::LimitJump(engine::Vec3 vStep) {
   if (GetPropCollisionCheck(ahead)) vStep = {0, vStep.y, 0};
   if (vStep.y > 0 && m_vRenderPos.y + vStep.y >= MMOActorManager::ms_fLimitHeight) {
     vStep.y = 0;
-    if (m_bOnGround) Land();  // nothing else would end a jump that can't begin
+    if (m_bOnGround) Land();  // a jump that can't rise would never end otherwise
   }
   return vStep;
 }

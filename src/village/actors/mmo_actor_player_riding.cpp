@@ -93,6 +93,7 @@ void MMOActorPlayer::DoGetOffLocalProp() {
   constexpr float kStepTime = 0.35f;
   const engine::Vec3 floor = GetFloorBeside();
   GlideTo(floor, kStepTime);
+  m_bGlidesOffSeat = true;
   SyncTargetPos(floor, GetRotation());
 }
 

@@ -15,10 +15,13 @@ engine::SceneObject& MMOActorPlayer::GetUnitUI() {
   return *m_transGroupUnitUI;
 }
 
-// Clothes and sliders change how tall an avatar is.
+// Clothes and sliders change how tall an avatar is. Of one who sits that shows only when he stands again.
 void MMOActorPlayer::PlaceUnitUI() {
+  constexpr double kGetsUp = 0.6;
   if (GetViewActor() != nullptr && GetViewActor()->IsWaiting()) return;
-  m_bNeedUpdateUnitUIPosition = false;
+  const double now = world().clock().preciseTime();
+  if (m_kRidingLocalProp || IsPlayingActionAni()) m_dStandsFrom = now + kGetsUp;
+  m_bNeedUpdateUnitUIPosition = now < m_dStandsFrom;
   engine::SceneObject& view = GetViewTransform();
   const engine::SceneObject* const place = GameUtil::FindChildByName("cc_namecard", &view, true);
   if (place != nullptr) m_transGroupUnitUI->setLocalPosition(view.toLocal(place->position()) * view.localScale());

@@ -35,6 +35,8 @@ constexpr float kReadableTilt = 2;     // degrees by which name plates may look 
 constexpr float kTouchPause = 0.5f;    // after it was turned by hand
 constexpr float kOpenView = 0.8f;      // units around the target that nothing may hide
 constexpr float kAboveGround = 1;      // where a hill rises behind the target
+constexpr float kAboveRoof = 0.4f;     // on the way past a house
+constexpr float kHighest = 8;          // hill or house
 constexpr float kShockScale = 0.01f;   // units for each point of intensity
 constexpr std::uint32_t kPullLayers = CommonActorUnitValue::g_iWallLayer | CommonActorUnitValue::g_iPropLayer;
 
@@ -59,6 +61,16 @@ float ClampAngle(float fAngle, float fMin, float fMax) {
   if (fAngle < -360) fAngle += 360;
   if (fAngle > 360) fAngle -= 360;
   return std::clamp(fAngle, fMin, fMax);
+}
+
+using Hits = std::array<engine::RayHit, 8>;
+
+const engine::RayHit* FindHouse(const Hits& kHits, std::size_t uCount) {
+  const auto* end = kHits.data() + uCount;
+  const auto* house = std::find_if(kHits.data(), end, [](const engine::RayHit& hit) {
+    return hit.collider->object().getAbove<MMOBuilding>() != nullptr;
+  });
+  return house != end ? house : nullptr;
 }
 
 std::string ZoomFile() { return engine::Folders::current().data() + "/CameraData.txt"; }
@@ -242,24 +254,20 @@ float TargetAttachCamera::GetUsualPitch(float fZoom) const { return fZoom < kNea
 
 // How far the camera gets away from the target before a house hides its feet.
 float TargetAttachCamera::GetFreeDistance(float fPitch) const {
-  constexpr std::size_t kMostHits = 8;
   constexpr float kFeet = 0.2f, kMargin = 0.15f;
   const engine::Ray back{_CamTarget->position() + kFeet * engine::kUp,
                          engine::fromEuler({fPitch, m_fYaw, 0}) * -engine::kForward};
-  std::array<engine::RayHit, kMostHits> hits;
+  Hits hits;
   const std::size_t count =
       engine::Physics::of(world()).sweepSphereAll(back, kMargin, m_fMaxZoom + 1, hits, kPullLayers);
-  const auto end = hits.begin() + static_cast<std::ptrdiff_t>(count);
-  const auto house = std::find_if(hits.begin(), end, [](const engine::RayHit& hit) {
-    return hit.collider->object().getAbove<MMOBuilding>() != nullptr;
-  });
-  return house != end ? house->distance : m_fMaxZoom;
+  const engine::RayHit* house = FindHouse(hits, count);
+  return house ? house->distance : m_fMaxZoom;
 }
 
-// Stays on the target's side of a house: as near as the whole avatar still shows, and then higher above it. Afterwards
-// it eases back out by itself.
+// Keeps houses out of the way: the camera comes as near as the whole avatar still shows, and then looks down past the
+// roof. Afterwards it eases back by itself.
 void TargetAttachCamera::PullProcess() {
-  constexpr float kNearest = 2.4f, kSteepest = 68, kStep = 4;
+  constexpr float kNearest = 2.4f, kSteepest = 84, kStep = 4;
   m_fPullPitch.reset();
   if (!_CamTarget) return;
   const float nearest = std::min(kNearest, m_fDestZoom);
@@ -267,19 +275,28 @@ void TargetAttachCamera::PullProcess() {
   if (distance >= m_fDestZoom) return;
   while (distance < nearest && pitch < kSteepest) {
     pitch = std::min(pitch + kStep, kSteepest);
-    distance = std::min(GetFreeDistance(pitch), nearest);
+    distance = GetFreeDistance(pitch);
   }
   m_fPullPitch = pitch;
-  m_fZoom = std::min(std::max(distance, nearest), m_fOldZoom);
+  // Below the eaves it looks through them from high above.
+  m_fZoom = distance < nearest ? m_fOldZoom : std::min(distance, m_fOldZoom);
 }
 
 // Within a hill one would look out through it.
 engine::Vec3 TargetAttachCamera::AboveGround(const engine::Vec3& vPos) const {
-  constexpr float kHighestHill = 8;
-  const engine::Ray down{vPos + kHighestHill * engine::kUp, -engine::kUp};
+  const engine::Ray down{vPos + kHighest * engine::kUp, -engine::kUp};
   const auto hit =
-      engine::Physics::of(world()).raycast(down, kHighestHill + kAboveGround, CommonActorUnitValue::g_iGroundLayer);
+      engine::Physics::of(world()).raycast(down, kHighest + kAboveGround, CommonActorUnitValue::g_iGroundLayer);
   return hit ? engine::Vec3(vPos.x, hit->point.y + kAboveGround, vPos.z) : vPos;
+}
+
+// It eases after the target, who may have gone round a corner.
+engine::Vec3 TargetAttachCamera::AboveRoof(const engine::Vec3& vPos) const {
+  const engine::Ray down{vPos + kHighest * engine::kUp, -engine::kUp};
+  Hits hits;
+  const std::size_t count = engine::Physics::of(world()).raycastAll(down, kHighest + kAboveRoof, hits, kPullLayers);
+  const engine::RayHit* house = FindHouse(hits, count);
+  return house ? engine::Vec3(vPos.x, house->point.y + kAboveRoof, vPos.z) : vPos;
 }
 
 void TargetAttachCamera::PitchProcess() {
@@ -293,6 +310,7 @@ void TargetAttachCamera::PlaceCamera() {
   const engine::Vec3 wanted = AboveGround(GetLookAtPos() + rotation * engine::Vec3(0, 0, -m_fZoom));
   const float share = kFollowSpeed * engine::Clock::current().smoothDeltaTime();
   m_vPrevPos = m_vPrevPos ? engine::slerp(*m_vPrevPos, wanted, share) : wanted;
+  if (m_bUsePull) m_vPrevPos = AboveRoof(*m_vPrevPos);
   m_kCamera->object().setPose(*m_vPrevPos, rotation);
   engine::setGlobalVector(kSeen, {GetLookAtPos(), kOpenView});
   if (engine::angleBetween(rotation, m_qFaced) > kReadableTilt) TurnNamePlates(rotation);

@@ -48,6 +48,7 @@ class TargetAttachCamera : public SingletonMono<TargetAttachCamera> {
  private:
   engine::Vec3 GetLookAtPos() const;  // a little above the target's feet, inside the limit box
   engine::Vec3 AboveGround(const engine::Vec3& vPos) const;
+  engine::Vec3 AboveRoof(const engine::Vec3& vPos) const;
   void TouchProcess();
   void DragProcess();
   void PinchProcess();

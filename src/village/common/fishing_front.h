@@ -41,7 +41,7 @@ enum class eMMOFishingState : std::int32_t {
   End
 };
 
-// What the village asks of fishing. This one stands where there is none: nobody fishes.
+// What the village asks of fishing. This base class stands in where there is no fishing.
 class FishingFront : public engine::Current<FishingFront> {
  public:
   virtual ~FishingFront() = default;

@@ -19,7 +19,7 @@ struct engine::ValueTraits<client::EngineSerializedDictionary<Key, Value>> {
   using Dictionary = client::EngineSerializedDictionary<Key, Value>;
   static constexpr ValueKind kind = ValueKind::Other;
 
-  // What lacks its other half is left out.
+  // Keys without a value, and values without a key, are left out.
   static void read(Dictionary& dictionary, Json json, const BindContext& context) {
     std::vector<Key> keys;
     std::vector<Value> values;

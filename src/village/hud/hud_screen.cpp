@@ -3,24 +3,26 @@
 #include <cmath>
 #include <initializer_list>
 
-#include "engine/graphics/window.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/ui_root.h"
 #include "ui/window_manager.h"
 #include "village/hud/mmo_action_box.h"
+#include "village/hud/mmo_screen_shot_viewer.h"
 #include "village/signs/mmo_emoji_box.h"
 #include "village/signs/mmo_speech_box.h"
 
 namespace client {
 
 void HudScreen::FitNarrowScreen(const engine::SceneObject& kRoot) {
-  auto* root = kRoot.get<engine::UiRoot>();
+  auto* root = m_kScreen.changed() ? kRoot.get<engine::UiRoot>() : nullptr;
   if (!root || root->fitWidth || !root->fitHeight) return;
+  if (!m_iWideHeight) m_iWideHeight = root->manualHeight;
   const engine::Vec2 screen = engine::screenSize();
   const float aspect = screen.x / screen.y;
-  if (aspect >= 1.7777778f) return;
-  root->manualHeight = static_cast<int>(std::ceil(aspect * -292.50003f + 1240));
+  const bool narrow = aspect < 1.7777778f;
+  root->manualHeight = narrow ? static_cast<int>(std::ceil(aspect * -292.50003f + 1240)) : *m_iWideHeight;
   root->refresh();
+  if (auto* viewer = MMOScreenShotViewer::Instance()) viewer->SettingFromUIRoot(root);
 }
 
 void HudScreen::OnButtonInventory() {

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <optional>
+
+#include "engine/graphics/window.h"
 #include "engine/scene/description.h"
 
 namespace client {
@@ -27,11 +30,15 @@ class HudScreen {
     d.operation("OnButtonAction", static_cast<Operation>(&HudScreen::OnButtonAction));
   }
 
-  // Narrow screens show more of the height, so that nothing stands upon another.
-  static void FitNarrowScreen(const engine::SceneObject& kRoot);
+  // Narrow screens show more of the height, so that nothing stands upon another. For each frame, as the player may
+  // resize the window.
+  void FitNarrowScreen(const engine::SceneObject& kRoot);
 
  private:
   static void SwitchPicker(PickerWindow* kPicker);
+
+  engine::ScreenWatch m_kScreen;
+  std::optional<int> m_iWideHeight;  // as the scene gives it
 };
 
 }  // namespace client

@@ -28,8 +28,12 @@ void MMOUIRoot::describe(engine::Description& d) {
 void MMOUIRoot::onCreate() {
   if (!Init()) return;
   VillageFade::Set(m_kFade.get());
-  if (m_bRescaleResolution) FitNarrowScreen(object());
+  onFrame();
   if (auto* buttons = object().find<engine::TweenPlayer>("BottomRight/Group_Buttons")) buttons->playForward();
+}
+
+void MMOUIRoot::onFrame() {
+  if (m_bRescaleResolution) FitNarrowScreen(object());
 }
 
 // The scene shows once everything is in its place.

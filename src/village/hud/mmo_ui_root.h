@@ -20,6 +20,7 @@ class MMOUIRoot : public SingletonMono<MMOUIRoot>, public HudScreen {
 
   void onCreate() override;
   void onStart() override { run(OpenCurtain()); }
+  void onFrame() override;
 
  private:
   engine::Routine OpenCurtain();

@@ -9,29 +9,37 @@
 
 namespace engine {
 class Label;
-}
+class Widget;
+}  // namespace engine
 
 namespace client {
 
 class MMOPropButton;
 
-// The plate above a villager. A tap on it leads the player there.
+// The plate above a villager. A tap on it leads the player there. While it would hang before the avatar's face it isn't
+// there.
 class MMONPCName : public engine::Component, public TapPlate {
  public:
+  static constexpr int kLateOrder = 120;  // when the camera has moved and signs have their size
+
   static void describe(engine::Description& d);
   void SetUIString();
   bool OnButtonNPCName() override;
 
   void onCreate() override { SetUIString(); }
   void onStart() override { run(ProcessIcon()); }
+  void onLate() override;
 
  private:
   engine::Routine ProcessIcon();
+  bool HidesFace() const;
 
   std::int32_t m_iNameID = 0;
   std::string m_strIconFXName;  // an effect beside the name
   engine::Ref<engine::Label> m_labelName;
   engine::Ref<MMOPropButton> m_kPropButton;
+  std::vector<engine::Ref<engine::Widget>> widgets;  // all below it
+  float m_fAlpha = 1;
 };
 
 // Effects that a villager's movement switches on: a state names this with "MMONPCAnimatorFXControl".

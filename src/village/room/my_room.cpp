@@ -206,7 +206,7 @@ void MyRoom::PlayGameBoy() {
   if (!IsLoggedIn() || !Player() || !m_kGameButton) return GotoLobby();
   CloseBags();
   if (!Begin()) return;
-  // The nearer, the steeper.
+  // The nearer he is to the console, the steeper he jumps.
   const engine::Vec3 way = engine::flat(m_kGameButton->object().position() - Player()->GetRenderPos());
   const float pitch = engine::lerp(70, 90, 1 - glm::length(way) / m_kGameButton->m_fExcuteDistance);
   Player()->DoJump(engine::normalizedOrZero(way) * m_fGameJumpPower, pitch);

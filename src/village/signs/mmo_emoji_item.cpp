@@ -11,7 +11,7 @@
 namespace client {
 
 void MMOEmojiItem::describe(engine::Description& d) {
-  d.child("Sprite_BG", &MMOEmojiItem::m_spriteBG).child("Sprite_Emoji", &MMOEmojiItem::m_spriteEmoji);
+  d.optionalChild("Sprite_BG", &MMOEmojiItem::m_spriteBG).child("Sprite_Emoji", &MMOEmojiItem::m_spriteEmoji);
   d.operation("OnButtonEmojiItem", &MMOEmojiItem::OnButtonEmojiItem);
 }
 

@@ -20,9 +20,9 @@ void BillboardSettingOnce::Refresh() {
 
 void MMOUserName::describe(engine::Description& d) {
   d.child("Group_Name", &MMOUserName::m_play).child("Group_Name/Label_Name", &MMOUserName::m_labelName);
-  d.child("Group_Name/Progress Bar", &MMOUserName::m_progress);
-  d.child("Group_Name/Icon", &MMOUserName::m_iconForegroundSprite);
-  d.child("Group_Name/Icon/Icon", &MMOUserName::m_iconBackgroundSprite);
+  d.optionalChild("Group_Name/Progress Bar", &MMOUserName::m_progress);
+  d.optionalChild("Group_Name/Icon", &MMOUserName::m_iconForegroundSprite);
+  d.optionalChild("Group_Name/Icon/Icon", &MMOUserName::m_iconBackgroundSprite);
 }
 
 void MMOUserName::onStart() {

@@ -2,14 +2,15 @@
 #include <malloc.h>
 
 #include <algorithm>
+#include <cstdint>
 #include <cstdlib>
-#include <ctime>
 #include <map>
 #include <mutex>
 #include <string>
 
 #include "engine/core/text.h"
 #include "engine/data/json.h"
+#include "engine/graphics/text_layout.h"
 #include "engine/net/http_server.h"
 #include "engine/scene/world.h"
 #include "engine/ui/label.h"
@@ -29,26 +30,20 @@
 namespace client {
 namespace {
 
-// Notes how long frames take this thread, however busy the machine is.
-class TimedRobot : public robot::Robot {
+// Notes the most work that texts make in one frame. How long it takes, the benchmarks tell.
+class CountingRobot : public robot::Robot {
  public:
   using Robot::Robot;
   void frame() override {
-    const double start = ownSeconds();
+    const std::uint64_t before = engine::lettersWorkedOn();
     Robot::frame();
-    longestFrame = std::max(longestFrame, ownSeconds() - start);
+    mostLetters = std::max(mostLetters, engine::lettersWorkedOn() - before);
   }
-  double longestFrame = 0;
-
- private:
-  static double ownSeconds() {
-    timespec now{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-    return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
-  }
+  std::uint64_t mostLetters = 0;
 };
 
-constexpr double kLongestFrame = 0.05;  // seconds
+constexpr std::uint64_t kMostLetters = 200'000;
+constexpr std::size_t kMostWidgets = 3000;  // that a window adds
 
 struct Writing {
   const char* name;
@@ -130,7 +125,7 @@ class Strangers : public testing::Test {
                                    .files = testing::TempDir() + "strangers",
                                    .window = pictures != nullptr,
                                    .clock = engine::Clock::Source::Manual}};
-  TimedRobot robot{application, pictures ? pictures : ""};
+  CountingRobot robot{application, pictures ? pictures : ""};
   std::mutex mutex;
   std::map<std::string, std::string> replies;
   engine::HttpServer server{0, [this](const engine::HttpServer::Request& request, const auto& respond) {
@@ -148,7 +143,7 @@ TEST_F(Strangers, HideNothingOfTheVillage) {
   const engine::Vec3 middle = MMOActorManager::ms_kLocalPlayer->GetRenderPos();
   const auto meet = [&](const Writing& kWriting) {
     const std::string text = written(kWriting, 250), name = kWriting.name;
-    robot.longestFrame = 0;
+    robot.mostLetters = 0;
     for (int i = 0; i < 4; ++i) {
       const message::Pose pose{middle + engine::Vec3(1.2f * static_cast<float>(i) - 1.8f, 0, 1), engine::kNoRotation};
       const message::VillageUser user{.idx = 10 + i, .pose = pose, .name = text, .look = {look.GetBody(), {}}};
@@ -164,7 +159,7 @@ TEST_F(Strangers, HideNothingOfTheVillage) {
   meet({"plain", "x"});  // loads what they wear
   for (const Writing& writing : kWritings) {
     meet(writing);
-    EXPECT_LT(robot.longestFrame, kLongestFrame) << writing.name;
+    EXPECT_LT(robot.mostLetters, kMostLetters) << writing.name;
   }
 }
 
@@ -183,11 +178,14 @@ TEST_F(Strangers, HoldNoWindowUp) {
       fillReplies(written(kWriting, uSize));
       RecvGlobalData::Instance().SetNeedRefreshFriendList(0, true, true);
       const double before = usedMegabytes();
-      robot.longestFrame = 0;
+      const auto widgets = [this] { return application.world().findAll<engine::Widget>().size(); };
+      const std::size_t others = widgets();
+      robot.mostLetters = 0;
       play(open);
       EXPECT_TRUE(robot.waitFor([&] { return WebPacketModule::ms_bCallCallback && robot.sees("Hello"); })) << what;
       play("run 0.3");
-      EXPECT_LT(robot.longestFrame, kLongestFrame) << what;
+      EXPECT_LT(robot.mostLetters, kMostLetters) << what;
+      EXPECT_LT(widgets(), others + kMostWidgets) << what;
       // What draws them has its own ups and downs.
       const auto isSmall = [before] { return usedMegabytes() - before < 20; };
       EXPECT_TRUE(pictures || robot.waitFor(isSmall, 5)) << what;

@@ -34,8 +34,8 @@ struct TestEditor : CreationEditor {
 struct CreationEditorTest : testing::Test {
   CreationEditorTest() {
     engine::registerUiClasses();
-    registerInterfaceClasses();
-    registerAvatarCreationClasses();
+    RegisterInterfaceClasses();
+    RegisterAvatarCreationClasses();
     engine::registerClasses<TestEditor>();
     engine::Random::shared().seed(7);
     const std::string scene = R"({"children": [

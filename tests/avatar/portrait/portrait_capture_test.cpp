@@ -18,7 +18,7 @@ constexpr std::int64_t kUser = 1234;
 class PortraitCaptureTest : public testing::Test {
  protected:
   PortraitCaptureTest() {
-    registerAvatarPortraitClasses();
+    RegisterAvatarPortraitClasses();
     RecvGlobalData::SetInstance(nullptr);
     MMOPortraitCapture::ms_bForcePortraitCapture = false;
   }

@@ -13,7 +13,7 @@ using Type = InputEvent::Type;
 // A touch area in the middle of the screen, 400 units wide and high, and what happens to its camera.
 struct CameraControlsTest : engine::UiScene {
   void open(const char* strControl, const char* strCamera) {
-    registerAvatarPreviewClasses();
+    RegisterAvatarPreviewClasses();
     const engine::SceneObject* area =
         add(R"({"name": "Area", "Widget": {"size": [400, 400]}, "TouchArea": {}, ")" + std::string(strControl) +
             R"(": {")" + strCamera + R"(": "Camera"}, "children": [

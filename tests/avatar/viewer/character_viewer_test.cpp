@@ -35,9 +35,9 @@ constexpr std::int32_t kShirt = 50001, kWoollyHat = 130001;
 struct CharacterViewerTest : testing::Test {
   CharacterViewerTest() {
     engine::registerUiClasses();
-    registerInterfaceClasses();
-    registerAvatarCreationClasses();
-    registerAvatarViewerClasses();
+    RegisterInterfaceClasses();
+    RegisterAvatarCreationClasses();
+    RegisterAvatarViewerClasses();
     GameTableDataLoader::ms_bDone = true;
     openViewer(false);
   }

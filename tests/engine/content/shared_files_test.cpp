@@ -57,17 +57,20 @@ TEST(SharedFiles, ContentNamesThemWithoutTheirEnding) {
   EXPECT_TRUE(log.contains("purr")) << log.text();
 }
 
-TEST(SharedFiles, WorkersDecodeTheSoundsOfAScene) {
+TEST(SharedFiles, WorkersDecodeTheSoundsAndMovesOfAScene) {
+  registerAnimationClasses();
   registerAudioClasses();
-  const std::string yard = R"({"children": [{"name": "dog", "AudioSource": {"clip": "dogs/bark"}}]})";
+  const std::string yard = R"({"children": [
+      {"name": "dog", "AudioSource": {"clip": "dogs/bark"}, "Animator": {"clips": ["dogs/moves"]}}]})";
   const std::map<std::string, std::string> files{{"scenes/Yard.json", yard},
-                                                 {"dogs/bark.wav", waveFile(0.5f, 1, 8000, 16)}};
+                                                 {"dogs/bark.wav", waveFile(0.5f, 1, 8000, 16)},
+                                                 {"dogs/moves.glb", R"({"asset": {"version": "2.0"}})"}};
   std::mutex mutex;
   std::vector<std::thread::id> readers;
   const auto read = [&](const std::string& path) {
     const std::lock_guard lock(mutex);
     const auto found = files.find(path);
-    if (path == "dogs/bark.wav") readers.push_back(std::this_thread::get_id());
+    if (path == "dogs/bark.wav" || path == "dogs/moves.glb") readers.push_back(std::this_thread::get_id());
     return found == files.end() ? std::nullopt : std::optional(found->second);
   };
   setAssetSource(read);
@@ -80,8 +83,8 @@ TEST(SharedFiles, WorkersDecodeTheSoundsOfAScene) {
   world.loadScene("Yard");
   ASSERT_TRUE(happens([&] { return world.findObject("dog") != nullptr; }, [&] { world.step(0.01f, 0); }));
   EXPECT_TRUE(world.findObject("dog")->get<AudioSource>()->clip());
-  ASSERT_EQ(readers.size(), 1u);
-  EXPECT_NE(readers[0], std::this_thread::get_id());
+  EXPECT_EQ(readers.size(), 2u) << "each file once";
+  for (const std::thread::id reader : readers) EXPECT_NE(reader, std::this_thread::get_id());
   setAssetSource({});
 }
 

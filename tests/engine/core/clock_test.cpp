@@ -1,13 +1,39 @@
 #include "engine/core/clock.h"
 
 #include <gtest/gtest.h>
+#include <sys/syscall.h>
+#include <unistd.h>
 
+#include <atomic>
+#include <ctime>
 #include <memory>
 
 #include "engine/core/frame_pace.h"
 
+namespace {
+std::atomic<std::time_t> g_slept = 0;  // seconds
+}
+
+// This program's machine can sleep: then only the clock that counts from its start goes on.
+extern "C" int clock_gettime(clockid_t clock, std::timespec* time) noexcept {
+  const long result = syscall(SYS_clock_gettime, clock, time);
+  if (clock == CLOCK_BOOTTIME) time->tv_sec += g_slept;
+  return static_cast<int>(result);
+}
+
 namespace engine {
 namespace {
+
+TEST(Clock, RealTimeGoesOnWhileTheDeviceSleeps) {
+  constexpr std::time_t kNight = 8 * 3600;
+  Clock clock(Clock::Source::System);
+  const std::int32_t ticks = clock.ticks();
+  g_slept += kNight;
+  EXPECT_GE(clock.realTime(), kNight);
+  EXPECT_GE(clock.ticks() - ticks, kNight * 1000);
+  clock.beginFrame(clock.measureFrame());
+  EXPECT_LT(clock.deltaTime(), 1) << "the game goes on from where it was";
+}
 
 TEST(Clock, NewestOneAliveIsCurrentInAnyOrderOfDestruction) {
   Clock first(Clock::Source::Manual);

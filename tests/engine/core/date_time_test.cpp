@@ -8,17 +8,20 @@ namespace {
 TEST(DateTime, FormatsEveryPatternInUse) {
   const DateTime moment = *DateTime::parse("2022-02-03 04:05:06");
   const std::pair<const char*, const char*> kCases[] = {
-      {"yyyy-MM-dd HH:mm:ss", "2022-02-03 04:05:06"}, {"yyyy-MM-dd", "2022-02-03"},
-      {"yyyyMMddHH", "2022020304"},                   {"yyyyMMdd_HHmmss", "20220203_040506"},
-      {"yyyy.MM.dd HH:mm", "2022.02.03 04:05"},       {"M/d yy", "2/3 22"},
+      {"yyyy-MM-dd HH:mm:ss", "2022-02-03 04:05:06"},
+      {"yyyy-MM-dd", "2022-02-03"},
+      {"yyyyMMddHH", "2022020304"},
+      {"yyyyMMdd_HHmmss", "20220203_040506"},
+      {"yyyy.MM.dd HH:mm", "2022.02.03 04:05"},
+      {"M/d yy", "2/3 22"},
   };
   for (const auto& [pattern, text] : kCases) EXPECT_EQ(moment.format(pattern), text);
 }
 
 TEST(DateTime, RefusesWhatIsNoDate) {
-  for (const char* text : {"", "2022-02-03", "2022-02-30 00:00:00", "2022-13-01 00:00:00", "2022-01-01 24:00:00",
-                           "2022-01-01T00:00:00", "2022-01-01 00:00:00 ", "2022-01-0x 00:00:00", "0000-01-01 00:00:00",
-                           "2022--1-01 00:00:00"}) {
+  for (const char* text :
+       {"", "2022-02-03", "2022-02-30 00:00:00", "2022-13-01 00:00:00", "2022-01-01 24:00:00", "2022-01-01T00:00:00",
+        "2022-01-01 00:00:00 ", "2022-01-0x 00:00:00", "0000-01-01 00:00:00", "2022--1-01 00:00:00"}) {
     EXPECT_FALSE(DateTime::parse(text)) << text;
   }
 }

@@ -18,11 +18,11 @@ void expectNear(Vec3 actual, Vec3 expected, float tolerance = 1e-5f) {
 }
 
 TEST(Rotation, SpaceIsLeftHanded) {
-  expectNear(fromEuler({0, 90, 0}) * kForward, kRight);       // yaw turns to the right
-  expectNear(fromEuler({90, 0, 0}) * kForward, -kUp);         // pitch looks down
-  expectNear(fromEuler({90, 90, 0}) * kForward, -kUp);        // x before y
-  expectNear(fromEuler({90, 0, 90}) * kRight, kForward);      // z before x
-  expectNear(fromEuler({0, 90, 90}) * kRight, kUp);           // z before y
+  expectNear(fromEuler({0, 90, 0}) * kForward, kRight);   // yaw turns to the right
+  expectNear(fromEuler({90, 0, 0}) * kForward, -kUp);     // pitch looks down
+  expectNear(fromEuler({90, 90, 0}) * kForward, -kUp);    // x before y
+  expectNear(fromEuler({90, 0, 90}) * kRight, kForward);  // z before x
+  expectNear(fromEuler({0, 90, 90}) * kRight, kUp);       // z before y
 }
 
 TEST(Rotation, EulerAnglesReadBackFromZeroTo360) {
@@ -45,7 +45,8 @@ TEST(Rotation, LookRotationIsHarmlessWithoutADirection) {
 TEST(Rotation, FromToTurnsOneDirectionOntoTheOther) {
   const Vec3 directions[] = {kUp, -kUp, kRight, -kRight, kForward, -kForward, Vec3(1, -2, 3)};
   for (const Vec3 from : directions) {
-    for (const Vec3 to : directions) expectNear(fromToRotation(from, to) * glm::normalize(from), glm::normalize(to), 1e-4f);
+    for (const Vec3 to : directions)
+      expectNear(fromToRotation(from, to) * glm::normalize(from), glm::normalize(to), 1e-4f);
   }
 }
 
@@ -94,9 +95,9 @@ TEST(Angles, WrapIntoTheHalfOpenRange) {
 
 TEST(Rounding, HalvesGoToEven) {
   const std::pair<float, int> kCases[] = {
-      {0.5f, 0},  {1.5f, 2},  {2.5f, 2},      {-0.5f, 0},
-      {-1.5f, -2}, {2.4f, 2}, {3e9f, INT_MAX}, {-3e9f, INT_MIN},
-      {std::numeric_limits<float>::quiet_NaN(), 0}};
+      {0.5f, 0},       {1.5f, 2},        {2.5f, 2},
+      {-0.5f, 0},      {-1.5f, -2},      {2.4f, 2},
+      {3e9f, INT_MAX}, {-3e9f, INT_MIN}, {std::numeric_limits<float>::quiet_NaN(), 0}};
   for (const auto& [value, whole] : kCases) EXPECT_EQ(roundToInt(value), whole) << value;
   EXPECT_EQ(colorByte(0.5f), 128);
   EXPECT_EQ(colorByte(7), 255);

@@ -12,7 +12,7 @@ using namespace std::string_literals;
 TEST(Unicode, BadPiecesBecomeReplacementCharacters) {
   const std::pair<std::string, std::u16string> kCases[] = {
       {"aé한😀", u"aé한😀"},
-      {"a\xff" "b", u"a\ufffdb"},
+      {"a\xff-", u"a\ufffd-"},
       {"cut \xf0\x9f\x98", u"cut \ufffd"},
       {"\xed\xa0\x80", u"\ufffd\ufffd\ufffd"},  // a surrogate in UTF-8
       {"\xc0\x80", u"\ufffd\ufffd"},            // an overlong zero
@@ -50,6 +50,7 @@ TEST(Text, SplitsTrimsAndReplaces) {
   EXPECT_EQ(split("", ','), std::vector<std::string_view>{""});
   EXPECT_EQ(trim(" \t a b \r\n"), "a b");
   EXPECT_EQ(trim("  "), "");
+  EXPECT_EQ(trim("\u3000\u00a0한 글\u2009\u3000"), "한 글") << "spaces of other keyboards";
   EXPECT_EQ(replaceAll("aaa", "a", "aa"), "aaaaaa");
   EXPECT_EQ(replaceAll("aaa", "", "x"), "aaa");
 }
@@ -73,12 +74,14 @@ TEST(Numbers, RoundAsPeopleDo) {
     int decimals;
     const char* text;
   };
+  // clang-format off
   const Case kCases[] = {
       {1234567.891, 2, "1234567.89"}, {0.5, 0, "1"},    {1.5, 0, "2"},       {2.5, 0, "3"},
       {1.005, 2, "1.01"},             {0.004, 2, "0.00"}, {-0.004, 2, "0.00"}, {-2.345, 2, "-2.35"},
       {999.999, 2, "1000.00"},        {0, 1, "0.0"},    {1e17, 0, "100000000000000000"},
       {0.05, 0, "0"},                 {9.96, 1, "10.0"}, {0.0996, 3, "0.100"}, {1.0 / 0.0, 1, "0.0"},
   };
+  // clang-format on
   for (const Case& item : kCases) EXPECT_EQ(fixedDecimals(item.value, item.decimals), item.text) << item.value;
 }
 

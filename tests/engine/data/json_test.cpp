@@ -17,7 +17,8 @@ JsonDocument parsed(std::string_view text) {
 
 TEST(Json, ReadsInOrderAndForgivesTheWrongKind) {
   const JsonDocument document = parsed(
-      "\xef\xbb\xbf" R"({"z":1,"a":[true,"x",2.9],"z":2,"t":"7","n":null,"big":9223372036854775807,"low":-9223372036854775808})");
+      "\xef\xbb\xbf"
+      R"({"z":1,"a":[true,"x",2.9],"z":2,"t":"7","n":null,"big":9223372036854775807,"low":-9223372036854775808})");
   const Json root = document.root();
   EXPECT_EQ(root.key(0), "z");
   EXPECT_EQ(root.key(1), "a");

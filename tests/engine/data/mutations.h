@@ -17,12 +17,24 @@ void forMutations(const std::string& good, int rounds, Try attempt) {
       const auto at = static_cast<std::size_t>(random.range(0, static_cast<int>(text.size())));
       const auto count = static_cast<std::size_t>(random.range(1, 9));
       switch (random.range(0, 6)) {
-        case 0: text[at] = static_cast<char>(random.range(0, 256)); break;
-        case 1: text[at] = static_cast<char>(text[at] ^ (1 << random.range(0, 8))); break;
-        case 2: text.erase(at, count); break;
-        case 3: text.insert(at, text.substr(at, count)); break;
-        case 4: text[at] = good[static_cast<std::size_t>(random.range(0, static_cast<int>(good.size())))]; break;
-        default: text.resize(at); break;
+        case 0:
+          text[at] = static_cast<char>(random.range(0, 256));
+          break;
+        case 1:
+          text[at] = static_cast<char>(text[at] ^ (1 << random.range(0, 8)));
+          break;
+        case 2:
+          text.erase(at, count);
+          break;
+        case 3:
+          text.insert(at, text.substr(at, count));
+          break;
+        case 4:
+          text[at] = good[static_cast<std::size_t>(random.range(0, static_cast<int>(good.size())))];
+          break;
+        default:
+          text.resize(at);
+          break;
       }
     }
     attempt(text);

@@ -31,7 +31,8 @@ TEST(Compress, EveryLevelReadsBack) {
     for (const std::string& plain : texts) {
       const auto packed = compress(plain, level);
       ASSERT_TRUE(packed);
-      EXPECT_EQ(packed->substr(0, 4), ByteWriter().write<std::uint32_t>(static_cast<std::uint32_t>(plain.size())).view());
+      EXPECT_EQ(packed->substr(0, 4),
+                ByteWriter().write<std::uint32_t>(static_cast<std::uint32_t>(plain.size())).view());
       EXPECT_EQ(decompress(*packed), plain);
       EXPECT_EQ(inflateRaw(*deflateRaw(plain, level)), plain);
     }
@@ -52,9 +53,8 @@ TEST(Compress, NeverGivesMoreThanAllowed) {
 }
 
 TEST(Compress, SurvivesMutations) {
-  forMutations(*compress("some text, some text, some more text", 9), 20000, [](const std::string& packed) {
-    EXPECT_LE(decompress(packed, 1000).value_or("").size(), 1000u);
-  });
+  forMutations(*compress("some text, some text, some more text", 9), 20000,
+               [](const std::string& packed) { EXPECT_LE(decompress(packed, 1000).value_or("").size(), 1000u); });
 }
 
 TEST(Cipher, FillsUpToWholeBlocks) {
@@ -107,6 +107,10 @@ TEST(Zip, WritesTheSameBytesAndReadsByName) {
   EXPECT_FALSE(archive.read("missing"));
   EXPECT_FALSE(archive.read("a.xml", 99'999));
   EXPECT_TRUE(archive.read("a.xml", 100'000));
+  const auto later = archive.reader("a.xml"), missing = archive.reader("missing");
+  archive = {};
+  EXPECT_EQ(later(), entries[1].bytes);
+  EXPECT_FALSE(missing());
 
   const auto path = std::filesystem::temp_directory_path() / ("zip_test_" + contentHash(*bytes));
   std::ofstream(path, std::ios::binary) << *bytes;

@@ -1,8 +1,10 @@
 #include "engine/files/files.h"
 
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 #include <unistd.h>
 
+#include <csignal>
 #include <filesystem>
 #include <limits>
 
@@ -51,16 +53,38 @@ TEST_F(FilesTest, OldDraftsOfKilledWritersGo) {
 TEST_F(FilesTest, AFailedWriteLeavesTheOldContent) {
   const std::string path = folder_ + "/taken";
   createFolder(path + "/inside");
-  EXPECT_FALSE(writeFile(path, "x"));        // a folder is in the way
+  EXPECT_FALSE(writeFile(path, "x"));  // a folder is in the way
   EXPECT_FALSE(writeFile(path + "/inside/" + std::string(300, 'n'), "x"));
   EXPECT_FALSE(readFile(path));
   EXPECT_TRUE(listFiles(folder_).empty());
 }
 
+TEST_F(FilesTest, AFullDiskHasNoRoom) {
+  constexpr std::size_t kLeft = 4096;
+  EXPECT_TRUE(hasRoom(folder_ + "/new", 2 * kLeft));
+  EXPECT_TRUE(listFiles(folder_ + "/new").empty());
+  writeFile(folder_ + "/file", "x");
+  EXPECT_FALSE(hasRoom(folder_ + "/file", 1)) << "no folder can be there";
+
+  // Every write beyond the limit fails, as on a full disk.
+  rlimit before{};
+  ASSERT_EQ(getrlimit(RLIMIT_FSIZE, &before), 0);
+  const auto handler = std::signal(SIGXFSZ, SIG_IGN);
+  const rlimit full{kLeft, before.rlim_max};
+  ASSERT_EQ(setrlimit(RLIMIT_FSIZE, &full), 0);
+  const bool small = hasRoom(folder_, kLeft), large = hasRoom(folder_, kLeft + 1);
+  setrlimit(RLIMIT_FSIZE, &before);
+  std::signal(SIGXFSZ, handler);
+  EXPECT_TRUE(small);
+  EXPECT_FALSE(large);
+  EXPECT_EQ(listFiles(folder_), std::vector<std::string>{"file"});
+}
+
 TEST(SafeJoin, NamesFromOutsideStayInside) {
   EXPECT_EQ(safeJoin("/f", "Portrait/12.jpg"), "/f/Portrait/12.jpg");
   EXPECT_EQ(safeJoin("/f", "..a"), "/f/..a");
-  for (const char* name : {"", "/etc/passwd", "..", "../x", "a/../../x", "a//b", "./a", "a/", "a\\..\\b", "c:x", "a\nb"}) {
+  for (const char* name :
+       {"", "/etc/passwd", "..", "../x", "a/../../x", "a//b", "./a", "a/", "a\\..\\b", "c:x", "a\nb"}) {
     EXPECT_FALSE(safeJoin("/f", name)) << name;
   }
   EXPECT_FALSE(safeJoin("/f", std::string_view("a\0b", 3)));

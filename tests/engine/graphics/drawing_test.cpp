@@ -15,6 +15,7 @@
 #include "engine/graphics/shapes.h"
 #include "engine/graphics/sprite.h"
 #include "engine/graphics/text_layout.h"
+#include "engine/graphics/texture.h"
 #include "engine/graphics/window.h"
 
 namespace engine {
@@ -113,6 +114,35 @@ TEST(Drawing, ShowsEveryKindOfThingInItsPlace) {
   const Image copied = copy.read();
   expectColor(copied, 60, 99 - 20, kGreen, "copied mesh");
   expectColor(copied, 60, 199 - 20, kBlue, "outside the copy");
+}
+
+TEST(Drawing, GivesTheDeviceALargePictureInShares) {
+  const auto window = Window::open({.width = 64, .height = 64, .offscreen = true});
+  ASSERT_TRUE(window);
+  Image image(40, 30);
+  for (int y = 0; y < image.height; ++y) {
+    for (int x = 0; x < image.width; ++x) image.at(x, y) = {static_cast<std::uint8_t>(6 * x), 0, 0, 255};
+  }
+  const auto shares = [](Texture& texture) {
+    for (int count = 1;; ++count) {
+      int pixels = 100;
+      if (texture.send(pixels) || count > 99) return count;
+    }
+  };
+  for (const bool changed : {false, true}) {
+    Texture texture(image);
+    texture.setSmaller({image.halved(), image.halved().halved()});
+    int pixels = 500;
+    EXPECT_FALSE(texture.send(pixels));
+    if (changed) {
+      const Image spot(2, 2, {0, 0, 255, 255});
+      texture.update(spot, 3, 3);
+      image.paste(spot, 3, 3);
+    }
+    EXPECT_GT(shares(texture), 5);
+    EXPECT_EQ(shares(texture), 1) << "nothing is left";
+    EXPECT_EQ(texture.image().pixels, image.pixels);
+  }
 }
 
 TEST(Drawing, IsSkippedWithoutAWindow) {

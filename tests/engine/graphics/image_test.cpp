@@ -1,10 +1,10 @@
 #include "engine/graphics/image.h"
 
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 #include <zlib.h>
 
 #include <cstdlib>
-#include <ctime>
 #include <string>
 
 #include "engine/core/random.h"
@@ -94,10 +94,15 @@ TEST(Image, RefusesWorkWithoutEnd) {
   const std::string scan = segment('\xda', std::string("\x01\x01\0\x01\x3f\0", 6)) + std::string("\0\7", 2);
   for (int i = 0; i < 20'000; ++i) jpeg += scan;
 
-  const std::clock_t start = std::clock();
+  const auto mostMegabytes = [] {
+    rusage use{};
+    getrusage(RUSAGE_SELF, &use);
+    return use.ru_maxrss / 1000;
+  };
+  const long before = mostMegabytes();
   EXPECT_EQ(decodeImage(talkative + png.substr(kHead)).image.pixels, ramp(8, 8).pixels);
   EXPECT_EQ(decodeImage(jpeg + "\xff\xd9").error, "too many scans");
-  EXPECT_LT(static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC, 0.5);
+  EXPECT_LT(mostMegabytes() - before, 100) << "nobody unpacks the texts";
 }
 
 TEST(Image, ResizesCropsAndPastes) {

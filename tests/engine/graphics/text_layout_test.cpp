@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
-#include <ctime>
+#include <cstdint>
 #include <string>
 
 #include "engine/graphics/fonts.h"
@@ -57,22 +57,21 @@ TEST_F(FixedWidths, WrapLinesAtWordsAndCutLongOnes) {
   EXPECT_EQ(cut.cursorAt(2).x, 100 - 70 + 20);
 }
 
-double layoutSeconds(const std::string& text) {
-  const std::clock_t start = std::clock();
+std::uint64_t layoutWork(const std::string& text) {
+  const std::uint64_t before = lettersWorkedOn();
   const TextLayout layout(text, {.size = 20, .width = 400});
-  return static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC;
+  return lettersWorkedOn() - before;
 }
 
-// Texts come from others, too: ten times as long may take about ten times as much, whatever they are made of.
-TEST(TextLayout, TakesTimeInStepWithTheLength) {
+// Texts come from others, too: ten times as long may take ten times as much, whatever they are made of.
+TEST(TextLayout, WorksInStepWithTheLength) {
   useFixedLetterWidths(false);
   for (const char* part : {"word ", "x", "\u0301", "\U0001F600", "\n", "\U0001F3FB", "مرحبا ", "สวัสดี"}) {
     std::string text = "a";
-    while (text.size() < 40'000) text += part;
-    layoutSeconds(text);
-    const double once = layoutSeconds(text);
+    while (text.size() < 4'000) text += part;
+    const std::uint64_t once = layoutWork(text);
     for (int i = 0; i < 3; ++i) text += text;
-    EXPECT_LT(layoutSeconds(text), 8 * 4 * std::max(once, 0.001)) << part;
+    EXPECT_LT(layoutWork(text), 8 * once + once / 2) << part;
   }
 }
 

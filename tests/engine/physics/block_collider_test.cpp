@@ -190,7 +190,7 @@ TEST_F(BlockColliderTest, RaysMeetTheFaces) {
     EXPECT_FALSE(physics.raycast(ray, distance - 0.01f)) << name;
   }
 
-  // Leaves: who looks out from one meets the next.
+  // A ray that begins within a block of leaves hits the next one.
   build([](int x, int y, int z) { return y == 2 && z == 4 && x >= 2 && x <= 9; }, true);
   for (const float from : {3.0f, 7.0f}) {
     const auto hit = physics.raycast({{from, 2, 4}, {1, 0, 0}});

@@ -130,12 +130,18 @@ TEST_F(ScenePreparationTest, OpensWithFaultyFilesAndTellsOnce) {
   EXPECT_TRUE(log.contains("pictures/glow.png")) << told;
 }
 
-TEST_F(ScenePreparationTest, SomeFilesOnlyTheMainThreadReads) {
+TEST_F(ScenePreparationTest, SomeFilesOnlyTheMainThreadFinds) {
+  const auto main = std::this_thread::get_id();
   setAssetSource([](const std::string&) { return std::nullopt; },
-                 [this](const std::string& path) { return read(path); });
+                 [&](const std::string& path) -> std::function<std::optional<std::string>()> {
+                   EXPECT_EQ(std::this_thread::get_id(), main);
+                   if (!files.contains(path)) return nullptr;
+                   return [this, path] { return read(path); };
+                 });
   prepareScenes(world, Preparation::ByWorkers);
   openScene("Room");
-  EXPECT_EQ(readers["pictures/glow.png"], std::vector{std::this_thread::get_id()});
+  ASSERT_EQ(readers["pictures/glow.png"].size(), 1u);
+  EXPECT_NE(readers["pictures/glow.png"][0], main);
 }
 
 }  // namespace

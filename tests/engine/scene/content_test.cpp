@@ -47,7 +47,7 @@ struct Window : Component {
   static void describe(Description& d) {
     d.field("speed", &Window::speed).field("mood", &Window::mood).field("prizes", &Window::prizes);
     d.field("title", &Window::title).field("rowTemplate", &Window::rowTemplate).field("onOpen", &Window::onOpen);
-    d.child("Body/Text", &Window::byPath).child("More", &Window::more);
+    d.child("Body/Text", &Window::byPath).optionalChild("More", &Window::more);
     d.operation("Choose", &Window::choose).operation("Say", &Window::say).operation("Point", &Window::point);
   }
 };
@@ -74,7 +74,9 @@ struct ContentTest : testing::Test {
 };
 
 TEST_F(ContentTest, ATemplateIsClonedWithFieldsAndReferences) {
+  const LogCapture log;
   SceneObject* object = world.clone(*world.templates().find("window"));
+  EXPECT_EQ(log.text(), "") << "of its children only an optional one is missing";
   auto& window = *object->get<Window>();
   EXPECT_EQ(object->position(), Vec3(1, 2, 3));
   EXPECT_EQ(object->find("Body/Text")->layer(), 5);
@@ -172,6 +174,7 @@ TEST_F(ContentTest, FaultsAreNamedAndSkipped) {
       {R"({"Label": {"size": 5}})", "there is no field \"size\""},
       {R"({"Window": {"title": "Away"}})", "nothing stands at \"Away\""},
       {R"({"Window": {"mood": "Sad"}})", "\"Sad\" is no known name"},
+      {R"({"Window": {}})", "bad: bad: Window finds no Label at \"Body/Text\""},
       {R"({"layer": 32})", "a layer is a number from 0 to 31"},
       {R"({"colour": 1})", "\"colour\" is no key of an object"},
       {R"({"include": "bad"})", "includes the missing \"bad\""},

@@ -105,10 +105,10 @@ TEST_F(LayoutTest, NoTextLeavesItsLabel) {
   for (const char* part : {"word ", "\n", "[", "[b]x"}) {
     std::string text;
     while (text.size() < 1'000'000) text += part;
-    const std::clock_t start = std::clock();
+    const std::uint64_t before = lettersWorkedOn();
     label->setText(text);
     EXPECT_LE(label->printedSize().y, 30.5f) << part;
-    EXPECT_LT(static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC, 0.3) << part;
+    EXPECT_LT(lettersWorkedOn() - before, text.size() / 10) << part;
     EXPECT_EQ(label->text(), text);
   }
 }

@@ -3,12 +3,19 @@
 #include <gtest/gtest.h>
 
 #include <array>
+#include <atomic>
+#include <thread>
 
+#include "engine/core/tasks.h"
+#include "engine/graphics/image.h"
+#include "engine/render/assets.h"
+#include "engine/render/render_system.h"
 #include "engine/scene/templates.h"
 #include "foundation/client_front.h"
 #include "foundation/effects/fx_one_shot_emitter.h"
 #include "foundation/effects/game_fx_player.h"
 #include "foundation/object_pooling_manager.h"
+#include "tests/until.h"
 
 using namespace client;
 
@@ -53,6 +60,30 @@ TEST_F(CacheTest, OneEntryAFrame) {
   cache.CacheAsync({});
   EXPECT_TRUE(cache.IsDone());
   EXPECT_FALSE(HasPool("Brick")) << "a new game begins without pools";
+}
+
+TEST(CacheManagerTest, WorkersReadWhatThePoolsAreMadeOf) {
+  engine::RenderSystem::registerComponents();
+  const std::string lamp = R"({"MeshRenderer": {"materials": [{"shader": "Unlit", "_MainTex": "pictures/glow"}]}})";
+  std::atomic<int> byWorkers = 0, byMain = 0;
+  engine::setAssetSource([&, main = std::this_thread::get_id()](const std::string& path) -> std::optional<std::string> {
+    if (path == "blocks/unit/Lamp.json") return lamp;
+    if (path != "pictures/glow.png") return std::nullopt;
+    ++(std::this_thread::get_id() == main ? byMain : byWorkers);
+    return engine::encodePng(engine::Image(2, 2));
+  });
+  engine::Tasks tasks{1};
+  engine::World world;
+  world.templates().setSource([&lamp](const std::string&) { return lamp; });
+  CacheManager& cache = *CacheManager::Instance();
+  cache.CacheAsync({{"blocks/unit", "Lamp", 0, 0}});
+  EXPECT_TRUE(happens([&cache] { return cache.IsDone(); }, [&world] { world.step(0.01f, 0); }));
+  EXPECT_TRUE(engine::findTexture("pictures/glow"));
+  EXPECT_EQ(byWorkers, 1);
+  EXPECT_EQ(byMain, 0);
+  EXPECT_FALSE(ObjectPoolingManager::HasPool("Lamp")) << "none was wanted";
+  engine::dropAllAssets();
+  engine::setAssetSource({});
 }
 
 TEST_F(CacheTest, PoolsAreToppedUp) {

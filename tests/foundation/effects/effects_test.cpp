@@ -26,7 +26,7 @@ namespace {
 
 struct EffectsTest : testing::Test {
   EffectsTest() {
-    registerEffectClasses();
+    RegisterEffectClasses();
     engine::RenderSystem::registerComponents();
     world.templates().setSource([this](const std::string& name) -> std::optional<std::string> {
       const auto found = content.find(name);

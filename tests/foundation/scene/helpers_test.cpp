@@ -20,7 +20,7 @@ namespace {
 
 struct HelpersTest : testing::Test {
   HelpersTest() {
-    registerSceneHelperClasses();
+    RegisterSceneHelperClasses();
     engine::RenderSystem::registerComponents();
   }
   // Puts the text's objects into the scene and gives the first.

@@ -44,7 +44,7 @@ class BlockGameContent : public testing::Test {
   BlockGameContent() {
     engine::registerPhysics2dClasses();
     engine::registerUiClasses();
-    registerEffectClasses();
+    RegisterEffectClasses();
     RegisterBlockGame();
     engine::registerClasses<MovementNotes>();
   }

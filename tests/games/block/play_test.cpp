@@ -185,7 +185,7 @@ TEST_F(BlockGamePlay, OnlyTheFingerOnTheBoardAims) {
   EXPECT_TRUE(isIn(State::Fire));
 }
 
-// Nobody let go to shoot, neither when another program takes the screen nor when another screen covers the board.
+// An aim that is interrupted by another program or screen must not shoot.
 TEST_F(BlockGamePlay, AnInterruptedAimIsDropped) {
   ASSERT_EQ(robot.play("hold Board_Touch\nrun 0.2"), "");
   application.input().releaseAll();

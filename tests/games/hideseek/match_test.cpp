@@ -313,7 +313,7 @@ TEST(HideSeekMatch, WhoseReturnNobodySawIsntOut) {
   EXPECT_EQ(play.game().GetState(), State::Seek);
 }
 
-// Cat went for good while the own line was cut: nobody will ever tell.
+// Cat left for good while the own line was cut, so no message will ever tell of it.
 TEST(HideSeekMatch, WhoIsMissingAfterACutHasAsLongAsAnybody) {
   PlayedMatch play;
   play.play(State::Seek, kMe);

@@ -43,7 +43,7 @@ TEST_F(ShootingBursts, WhoShootsABubbleGetsWhatItsStarsHit) {
   EXPECT_TRUE(match.until([&] { return me.GetScore() > before; }, 1));
 }
 
-// A later whirl takes those over that it is nearer to than the first one was at its beginning.
+// A later whirl takes over bullets that are nearer to it than they were to the first one when that began.
 TEST_F(ShootingBursts, ABulletFollowsTheNearerWhirl) {
   const auto at = [](float x) { return IVector3{IFloat::Create(x), IFloat::Zero, IFloat::iTen}; };
   const ShootingBullet* ball = shoot("Bullet_FoeBall", at(0), -1, 2);

@@ -81,7 +81,7 @@ struct Drops : ShootingField {
   std::vector<std::int32_t> items;
 };
 
-// A group leaves its thing only where nobody got away.
+// A group leaves its item only if all of its enemies were shot down.
 TEST_F(CastTest, AGroupMustFallToTheLast) {
   Drops field;
   UnitGroupData group;

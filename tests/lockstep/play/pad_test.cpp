@@ -30,8 +30,8 @@ class PadTest : public engine::UiScene {
  protected:
   PadTest() {
     engine::registerClasses<Screen>();
-    registerInterfaceClasses();
-    registerLockStepClasses();
+    RegisterInterfaceClasses();
+    RegisterLockStepClasses();
     world.templates().setSource(
         [](const std::string& name) { return engine::readFile(CLIENT_ROOT "/content/" + name + ".json"); });
     PadRoot::ms_bEnable = true;

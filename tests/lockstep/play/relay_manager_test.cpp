@@ -44,12 +44,16 @@ struct Friend {
 class RelayManagerTest : public Friend, public WindowScene {
  protected:
   RelayManagerTest() {
-    registerLockStepClasses();
+    RegisterLockStepClasses();
     RelayManager::ms_bConnected = RelayManager::ms_bTryDisconnect = false;
     LockStepView::ms_listSceneLoadingReady.clear();
     FriendView::heard.clear();
     engine::RelayClient::of(world).settings.open = other.settings.open = [this] { return relay.open(); };
     manager = RelayManager::Instance();
+  }
+  std::optional<std::string> LoadBuiltInText(const std::string& path) override {
+    if (path != "Strings/english/UI_english") return std::nullopt;
+    return R"(<?xml version="1.0"?><texts s20200253="Disconnect Server"/>)";
   }
   void run(float seconds = 0.2f) {
     for (float passed = 0; passed < seconds; passed += 0.02f) {

@@ -81,11 +81,11 @@ TEST_F(HandlersTest, RoomChanges) {
     std::int32_t now, next, result, nowAfter, nextAfter;
     const char *scene, *log;
   };
-  for (const Case& c : {Case{0, -2, 0, 0, -2, "", "reload "},     // another channel
-                        Case{0, 0, 0, 0, 0, "", "reload "},       // this stage again
-                        Case{0, 2, 0, 2, -2, "Stage2", ""},       // through a portal
-                        Case{0, 2, -1, 0, -2, "", ""},            // refused: nothing stays behind
-                        Case{-1, 2, -1, -1, 2, "", ""}}) {        // but in a tent it is the way back
+  for (const Case& c : {Case{0, -2, 0, 0, -2, "", "reload "},  // another channel
+                        Case{0, 0, 0, 0, 0, "", "reload "},    // this stage again
+                        Case{0, 2, 0, 2, -2, "Stage2", ""},    // through a portal
+                        Case{0, 2, -1, 0, -2, "", ""},         // refused: nothing stays behind
+                        Case{-1, 2, -1, -1, 2, "", ""}}) {     // but in a tent it is the way back
     VillageReceiver::ms_iNowStage = c.now;
     PacketProcess::g_iNextScene = c.next;
     village.scene.clear();
@@ -106,8 +106,8 @@ TEST_F(HandlersTest, ChatAndDice) {
   handle(CLIENT_CHATTING_ACK, Chatting{"Ben", "hi", 2});
   handle(CLIENT_CHATTING_ACK, Chatting{"Ann", "\\Chat\\no number", 1});
   handle(CLIENT_ACTION_ACK, ActionEcho{{2, 14, {}, {}, 0}, 5});
-  EXPECT_EQ(village.chat, (std::vector<std::string>{"[eeeeee]Ben[-]\nhi",
-                                                    "[eeeeee]Ben[-]\n[ff0000]6[-] Dice Result : [33ff33]5"}));
+  EXPECT_EQ(village.chat,
+            (std::vector<std::string>{"[eeeeee]Ben[-]\nhi", "[eeeeee]Ben[-]\n[ff0000]6[-] Dice Result : [33ff33]5"}));
   EXPECT_EQ(ben.log, "say:hi action14 ");
   EXPECT_EQ(village.log, "die1=5 ");
   EXPECT_TRUE(engine::listFiles(folders.cache()).empty());

@@ -60,8 +60,9 @@ TEST(Packet, ReadsDefaultsAtTheEndAndForHalfAField) {
 
   // Nothing of an older message shows behind a short one.
   packet.CopyBuffer(sealed("a long old message"));
-  packet.CopyBuffer(sealed("\x05"
-                           "ab"));
+  packet.CopyBuffer(
+      sealed("\x05"
+             "ab"));
   ASSERT_TRUE(packet.IsValidCRC());
   EXPECT_EQ(packet.Read<std::string_view>(), "");
 }

@@ -33,7 +33,7 @@ struct FakeActor final : VillageActor {
   void SetJumpClear() override { log += "jumpClear "; }
   void ClearTargetLocalProp() override { log += "clear "; }
   bool SetAgentTargetPos(const engine::Vec3& vTarget, bool bRun) override {
-    pose.position = vTarget;  // it is a fast walker
+    pose.position = vTarget;  // it arrives at once
     log += bRun ? "run " : "walk ";
     return true;
   }

@@ -1,14 +1,21 @@
 // Mini-games: what the server keeps, best scores, seasons and rankings.
+#include "tables/string_manager.h"
 #include "tests/net/web/store_fixture.h"
 
 namespace client {
 namespace {
 
-using ReceivedGamesTest = StoreTest;
+class ReceivedGamesTest : public StoreTest {
+ protected:
+  ReceivedGamesTest() { StringManager::g_eCurrLanguage = kUnknownLanguage; }
+  std::optional<std::string> LoadBuiltInText(const std::string&) override {
+    return R"-(<?xml version="1.0"?><texts s20100413="{0} (me)"/>)-";
+  }
+};
 
 TEST_F(ReceivedGamesTest, ReadyItemsCountByHero) {
   const std::pair<std::int32_t, std::int32_t> cases[] = {
-      {0x00020001, 0x00020002}, {0x000200ff, 0x00020100}, {0x000201ff, 0x00020100}};  // a full byte spills by OR
+      {0x00020001, 0x00020002}, {0x000200ff, 0x00020100}, {0x000201ff, 0x00020100}};  // the carry is ORed in
   for (const auto& [before, after] : cases) {
     RecvGameData_Param param;
     param.m_iParam = before;

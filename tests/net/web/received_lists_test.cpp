@@ -140,7 +140,7 @@ TEST_F(ReceivedListsTest, FeedsKeepPagesAndShareComments) {
   store().SetFeedCommentData(5, json(R"([{"idx": 1}, {"idx": 2}])"));
   store().RemoveFeedCommentData(5, 1);
   store().SetFeedReport(5, 8);
-  store().SetFeedReport(6, 1);  // stands in no feed
+  store().SetFeedReport(6, 1);  // a post that is in no feed
   for (const eFeedType type : {eFeedType::New, eFeedType::Friend}) {
     const FeedObjectPtr feed = store().GetRecvFeedData(type).GetData(5);
     EXPECT_EQ(feed->m_iLikeCount, 4);

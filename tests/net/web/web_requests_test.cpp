@@ -138,6 +138,7 @@ TEST_F(WebRequestsTest, CarryTheAvatar) {
   look.Cloth(eMMOClothPart::Shoes) = {71, 0, {}, true};
   look.Cloth(eMMOClothPart::Hair).fashionID = 72;  // not kept as an owned piece
   store().m_strID = "key";
+  store().m_eLoginSiteType = eSiteType::GooglePlay;
   preferences.setInt("choiseGame", 1);
   preferences.setInt("Notification", 0);
   reply(R"({"result": 1, "idx": 9, "body": [[6]], "name": "TWluYQ=="})");
@@ -154,6 +155,7 @@ TEST_F(WebRequestsTest, CarryTheAvatar) {
   EXPECT_EQ(store().GetUserCustomData().bodyValues[3], 6);
   EXPECT_FALSE(preferences.has("choiseGame"));
   EXPECT_EQ(preferences.getText("LastLoginID"), "key");
+  EXPECT_EQ(preferences.getInt("AutoLogin"), 1);
 
   EXPECT_FALSE(api().Send_Packet_ChangeBaseBody(5, 81, look, {}, {}));     // changes nothing of the look
   EXPECT_FALSE(api().Send_Packet_ChangeFashionColor(5, 80, hat, {}, {}));  // not owned

@@ -143,6 +143,36 @@ TEST_F(WebRulesTest, APurchaseKeepsItsNumberUntilItIsAnswered) {
   EXPECT_NE(buy(1), second) << "the server has forgotten the old session's orders";
 }
 
+// What is taken into a match, too. But who has read meanwhile what there is, and presses then, wants another one.
+TEST_F(WebRulesTest, AReadyItemKeepsItsNumberUntilAllAreRead) {
+  RecvGameData& game = *store().GetRecvGameData(1);
+  const std::function<void()> sendings[] = {[] { api().Send_Packet_UseParam(0, {}, {}); },
+                                            [] { api().Send_Packet_BuyParam(0, 2, {}, {}); }};
+  const auto orderOf = [this](const std::function<void()>& send) {
+    orders.clear();
+    send();
+    finish();
+    return orders;
+  };
+  api().Send_Packet_GameStart({}, {});
+  finish();
+  for (const auto& send : sendings) {
+    game.m_bNeedRefresh = false;
+    const auto first = orderOf(send);
+    EXPECT_TRUE(store().GetNeedRefresh(1)) << "it may have been carried out";
+    EXPECT_FALSE(game.m_bNeedRefresh) << "the way back from the match leads on as ever";
+    EXPECT_EQ(orderOf(send), first) << "whatever the seed";
+    reply(R"({"result": 1})");
+    api().Send_Packet_UserParamListDetail(1, {}, {});
+    finish();
+    EXPECT_FALSE(store().GetNeedRefresh(1));
+    EXPECT_NE(orderOf(send), first);
+  }
+  EXPECT_TRUE(api().IsBuyParamUnanswered(0, 2));
+  EXPECT_FALSE(api().IsBuyParamUnanswered(0, 1));
+  EXPECT_TRUE(api().IsGameStartUnanswered()) << "the heart isn't among what was read";
+}
+
 TEST_F(WebRulesTest, ARetryKeepsItsOwnRequest) {
   api().Send_Packet_FriendDel(8, says("8 gone"), {});
   finish();

@@ -30,6 +30,28 @@ class CardBattleTest : public testing::Test {
     ben = std::make_unique<Guest>(server->cardBattlePort());
     ben->send(PVP_RECONNECT_REQ, MatchReconnect{bensIdx(), match.room});
   }
+  void openTwoCards() {
+    for (const int card : {4, 4, 7}) ann->send(PVP_CHOISE_CARD_REQ, ChoiseCard{annsIdx(), card});
+    while (ben->expect<ChoiseCard>(PVP_CHOISE_CARD_ACK).card != 7) {
+    }
+  }
+
+  // A device tells how its match has ended.
+  bool hasWon(std::int64_t idx, bool toldVictory = false) {
+    bool won = false;
+    server.look([&] { won = server->cardBattle().hasWon(idx, toldVictory); });
+    return won;
+  }
+  void cut(std::int64_t idx) {
+    server.order("cut " + std::to_string(idx));
+    for (int turn = 0; turn < 3; ++turn) server.look([] {});  // the line's end takes its thread some turns
+  }
+  std::map<std::int64_t, int> defeats() {  // that the server has booked by itself
+    std::map<std::int64_t, int> booked;
+    server.look([&] { booked = players.defeats; });
+    return booked;
+  }
+  using Defeats = std::map<std::int64_t, int>;
 
   PlayerList players;
   RunningServer server{players, {.lostPlace = 0.5}};
@@ -99,25 +121,78 @@ TEST_F(CardBattleTest, APlayerWhoStaysAwayHasLostAndHearsHow) {
   comeBack();
   EXPECT_EQ(ben->expect<ChoiseCard>(PVP_CHOISE_CARD_ACK).card, 4);
   EXPECT_EQ(ben->expect<UserIdx>(PVP_USER_OUT_ACK).value, bensIdx());
+  EXPECT_TRUE(hasWon(annsIdx()));
+  EXPECT_EQ(defeats(), (Defeats{{bensIdx(), 1}}));
 }
 
 TEST_F(CardBattleTest, OfTwoWhoGiveUpTheFirstHasLost) {
-  const auto hasWon = [this](std::int64_t idx) {
-    bool won = false;
-    server.look([&] { won = server->cardBattle().toldDefeat(idx); });
-    return won;
-  };
   pair();
-  ben->close();
+  cut(bensIdx());
+  cut(annsIdx());  // each device closes its line before it tells
   EXPECT_FALSE(hasWon(bensIdx()));
-  EXPECT_EQ(ann->expect<UserIdx>(PVP_USER_OUT_ACK).value, bensIdx());
   EXPECT_TRUE(hasWon(annsIdx()));
   EXPECT_FALSE(hasWon(annsIdx()));  // once
 
   pair();
   EXPECT_FALSE(hasWon(bensIdx()));
+  EXPECT_EQ(ann->expect<UserIdx>(PVP_USER_OUT_ACK).value, bensIdx());
   pair();  // whoever loses this one has lost it
   EXPECT_FALSE(hasWon(annsIdx()));
+}
+
+TEST_F(CardBattleTest, WhoIsGoneWhenTheOtherGivesUpHasLost) {
+  pair();
+  ann->send(PVP_CHOISE_CARD_REQ, ChoiseCard{annsIdx(), 4});
+  ann->expect<ChoiseCard>(PVP_CHOISE_CARD_ACK);
+  cut(annsIdx());
+  EXPECT_TRUE(hasWon(bensIdx()));
+  EXPECT_EQ(defeats(), (Defeats{{annsIdx(), 1}}));
+
+  pair();
+  ann->send(PVP_LOADING_COMPLETE_REQ, Nothing{});
+  ben->send(PVP_LOADING_COMPLETE_REQ, Nothing{});
+  ann->expect<Nothing>(PVP_LOADING_COMPLETE_ACK);
+  server.look([&] {
+    players.defeats.clear();
+    server->cardBattle().beginsAnew(bensIdx());
+  });
+  EXPECT_EQ(defeats(), (Defeats{{bensIdx(), 1}})) << "before his next match begins";
+  EXPECT_TRUE(hasWon(annsIdx()));
+  EXPECT_EQ(defeats(), (Defeats{{bensIdx(), 1}}));
+}
+
+// Both devices close their lines then, the winner's perhaps first.
+TEST_F(CardBattleTest, WhoLosesByTheCardsHasLostWhoeverIsGone) {
+  for (const bool winnerTells : {true, false}) {
+    pair();
+    openTwoCards();
+    server.look([&] { players.defeats.clear(); });
+    cut(annsIdx());
+    cut(bensIdx());
+    if (winnerTells) {
+      EXPECT_TRUE(hasWon(annsIdx(), true));
+      EXPECT_EQ(defeats(), (Defeats{{bensIdx(), 1}})) << "he may never tell";
+    } else {
+      EXPECT_FALSE(hasWon(bensIdx()));
+      EXPECT_TRUE(hasWon(annsIdx(), true));
+      EXPECT_EQ(defeats(), Defeats{});
+    }
+  }
+}
+
+TEST_F(CardBattleTest, WhoIsGoneAfterTwoCardsThatEndNothingHasLost) {
+  pair();
+  openTwoCards();
+  cut(annsIdx());
+  ben->send(PVP_TURN_CHANGE_REQ, Single<std::uint8_t>{1});  // so does a device whose player gives up
+  ben->send(PVP_RECONNECT_REQ, MatchReconnect{bensIdx(), 0});
+  ben->expect<UserIdx>(PVP_USER_OUT_ACK);
+  EXPECT_TRUE(hasWon(bensIdx()));
+
+  pair();
+  openTwoCards();
+  cut(bensIdx());
+  EXPECT_TRUE(hasWon(annsIdx())) << "her own cards can't have beaten her";
 }
 
 TEST_F(CardBattleTest, ADeviceThatNeverGoesOnHasLeft) {

@@ -127,6 +127,11 @@ TEST_F(VillageTest, ALateGuestSeesWalkersAtTheirTargetAndNobodySittingInTheAir) 
   EXPECT_LT(users[1].aniState, kOnSwing);
   EXPECT_EQ(users[2].localProp, 12);
   EXPECT_EQ(users[2].aniState, kOnSwing);
+
+  // A turning seat may stand differently on each device, so all are told where its user gets off.
+  cid->send(CLIENT_ACTION_REQ, Action{3, client::MMO_ACTOR_ACTION_GETOFF_LOCAL_PROP, {}, {}, 0});
+  cid->send(CLIENT_MOVE_STOP_REQ, MoveStop{3, {{8, 0, 8}}, client::MMO_ACTOR_ANISTATE_IDLE});
+  EXPECT_EQ(late->expect<MovePos>(CLIENT_MOVE_POS_ACK).target, engine::Vec3(8, 0, 8));
 }
 
 TEST_F(VillageTest, RoomsAreApartAndHaveLimits) {

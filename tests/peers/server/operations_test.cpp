@@ -6,6 +6,7 @@
 #include <set>
 
 #include "net/web/chosen_play.h"
+#include "tests/own_folder.h"
 #include "tests/peers/server/played_client.h"
 
 namespace peers {
@@ -42,6 +43,25 @@ INSTANTIATE_TEST_SUITE_P(PlainAndEnciphered, OperationsTest, testing::Bool());
 TEST(RefusedOperationsTest, ChangeNothing) {
   PlayedClient client;
   play(client, refusedSteps());
+}
+
+TEST(RefusedOperationsTest, ASeasonThatIsOverCostsNoHeart) {
+  namespace fs = std::filesystem;
+  const OwnFolder content;
+  fs::create_directory_symlink(fs::absolute(CLIENT_CONTENT) / "published", content.path + "/published");
+  fs::create_directories(content.path + "/bundles/globaltable");
+  const std::string games = "/bundles/globaltable/Game.xml";
+  const std::string rows = engine::readFile(CLIENT_CONTENT + games).value_or("");
+  engine::writeFile(content.path + games, engine::replaceAll(rows, "seasonend=\"2099", "seasonend=\"2024"));
+  PlayedClient client(false, content.path);
+  client.api().Send_Packet_Login("rich", client::eSiteType::Guest, {}, {});
+  client.heard();
+  for (const auto& [index, heard] : {std::pair(2, "refused -98000"), {3, "refused -98000"}, {1, "ok"}}) {
+    client::ChosenGame::ms_iGameIndex = index;
+    client.api().Send_Packet_GameStart(client.ok(), client.refused());
+    EXPECT_EQ(client.heard(), heard) << index;
+  }
+  EXPECT_EQ(client.stored("SELECT heart FROM account WHERE idx = ?1"), "98");
 }
 
 // Whatever happens to the answer, the client asks again, and what was booked is booked once.

@@ -29,6 +29,10 @@ void jewels(Played& c) {
 }
 
 const Step kSteps[] = {
+    // Without an avatar, this account isn't in the way when the child's moves there.
+    {packet::Login,
+     [](Played& c) { c.api().Send_Packet_Login("nia@game", eSiteType::GooglePlay, c.tells(), c.refused()); }, "yes", "",
+     ""},
     {packet::Login, [](Played& c) { c.api().Send_Packet_Login("child", eSiteType::Guest, c.tells(), c.refused()); },
      "yes", "SELECT id || site_type FROM account WHERE idx = ?1", "child0"},
     {packet::Name, [](Played& c) { c.api().Send_Packet_Name("Theo", c.tells(), c.failed()); }, "no", "", ""},

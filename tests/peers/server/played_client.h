@@ -32,7 +32,8 @@ namespace peers {
 // information. What its callers and the player hear is noted; dialogs are confirmed at once.
 class PlayedClient : public client::ClientFront {
  public:
-  explicit PlayedClient(bool enciphered = false) {
+  explicit PlayedClient(bool enciphered = false, const std::string& content = CLIENT_CONTENT)
+      : servers{{.content = content, .cipherKey = kKey, .ports = LocalServers::kFreePorts}} {
     client::URLDefine::g_strKey = kKey;
     if (enciphered) servers.command("info encode 1");
     client::CommonWebPacketProcess::g_bSendScore = false;
@@ -110,7 +111,7 @@ class PlayedClient : public client::ClientFront {
 
   inline static const std::string kKey = engine::base64Encode("a key of thirty-two letters here");
 
-  LocalServers servers{{.content = CLIENT_CONTENT, .cipherKey = kKey, .ports = LocalServers::kFreePorts}};
+  LocalServers servers;
   client::FolderTableSource tables{CLIENT_CONTENT};
   engine::World world{engine::Clock::Source::Manual};
   engine::HttpClient http;

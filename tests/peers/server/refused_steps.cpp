@@ -1,3 +1,4 @@
+#include "net/web/reply_reader.h"
 #include "tests/peers/server/played_client.h"
 
 namespace peers {
@@ -15,6 +16,7 @@ constexpr char kPoor[] = "poor", kPacked[] = "packed", kTired[] = "tired", kRich
 std::int64_t ofTheo(Played& c, const std::string& table) {
   return c.number("SELECT min(idx) FROM " + table + " WHERE owner = " + std::to_string(c.user("Theo")));
 }
+const std::string kTooLong(client::kLongestTyped + 1, 'x');
 constexpr const char* kPackedBag = "SELECT count(*) || group_concat(DISTINCT id) FROM item WHERE owner = ?1";
 
 const Step kSteps[] = {
@@ -79,12 +81,11 @@ const Step kSteps[] = {
     {packet::UseNameItem,
      [](Played& c) { c.api().Send_Packet_UseNameItem(c.stack(140002), 140002, "Theo", {}, c.refused()); },
      "refused -91000", "SELECT name FROM account WHERE idx = ?1", "Goldie"},
-    {packet::GameStart,
-     [](Played& c) {
-       client::ChosenGame::ms_iGameIndex = 3;  // its season is over
-       c.api().Send_Packet_GameStart(c.ok(), c.refused());
-     },
-     "refused -98000", "SELECT heart FROM account WHERE idx = ?1", "99"},
+    {packet::Feed, [](Played& c) { c.api().Send_Packet_Feed(kTooLong, c.ok(), c.refused()); }, "refused -90000",
+     "SELECT count(*) FROM post WHERE owner = ?1", "0"},
+    {packet::Feed_Comment,
+     [](Played& c) { c.api().Send_Packet_Feed_Comment(ofTheo(c, "post"), kTooLong, c.ok(), c.refused()); },
+     "refused -90000", "SELECT count(*) FROM comment WHERE owner = ?1", "0"},
     {packet::CharacterInfo,
      [](Played& c) {
        c.servers.look([](Store& store) { store.database.run("UPDATE account SET session_seq = session_seq + 1"); });

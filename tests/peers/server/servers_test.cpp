@@ -3,10 +3,13 @@
 
 #include "engine/graphics/image.h"
 #include "engine/graphics/texture.h"
+#include "net/socket/memory_messages.h"
 #include "net/socket/server_connect.h"
 #include "net/socket/tcp_packet_send.h"
+#include "net/web/chosen_play.h"
 #include "peers/store/account.h"
 #include "peers/store/schema.h"
+#include "peers/web/game_rows.h"
 #include "shell/bundles/bundle_manager.h"
 #include "tests/net/socket/village_fixture.h"
 #include "tests/peers/game/guest.h"
@@ -55,6 +58,39 @@ TEST(LocalServersTest, OthersAppearInTheVillageAsTheWebServerKnowsThem) {
     EXPECT_EQ(village.actors[theo].look.clothData[i].fashionID, known.clothData[i].fashionID) << i;
   }
   client::AsyncUpdate::DisableRealTimeNetwork(true);
+}
+
+TEST(LocalServersTest, WhoNeverTellsOfALostCardBattleLosesItOnce) {
+  PlayedClient c;
+  c.api().Send_Packet_Login("theo", client::eSiteType::Guest, {}, {});
+  c.heard();
+  const auto rating = [&c] { return c.number("SELECT score FROM game WHERE owner = ?1 AND game_num = 5"); };
+  const auto start = [&c] {
+    client::ChosenGame::ms_iGameIndex = 4;
+    c.api().Send_Packet_GameStart(c.ok(), c.refused());
+    return c.heard();
+  };
+  ASSERT_EQ(start(), "ok");
+  c.servers.look([](Store& store) { store.database.run("UPDATE game SET score = 100 WHERE game_num = 5"); });
+  Guest theo(c.servers.ports().cardBattle), mina(c.servers.ports().cardBattle);
+  const std::array players{std::pair(&theo, c.data().m_lIdx), std::pair(&mina, c.user("Mina"))};
+  for (const auto& [guest, idx] : players) {
+    guest->send(Protocol::PVP_CONNECT_REQ, client::message::MatchUser{idx, 100, {}});
+  }
+  for (const auto& [guest, idx] : players) {
+    guest->expect<client::message::MatchFound>(Protocol::PVP_MATCH_ACK);
+    guest->send(Protocol::PVP_LOADING_COMPLETE_REQ, client::message::Nothing{});
+  }
+  mina.expect<client::message::Nothing>(Protocol::PVP_LOADING_COMPLETE_ACK);
+
+  ASSERT_EQ(start(), "ok");  // his device has been restarted
+  EXPECT_EQ(rating(), 90);
+  EXPECT_EQ(mina.expect<client::message::UserIdx>(Protocol::PVP_USER_OUT_ACK).value, c.data().m_lIdx);
+  c.api().Send_Packet_Score(0, client::eHeroDefine::None, c.ok(), c.failed(), 1);
+  EXPECT_EQ(c.heard(), "ok");
+  EXPECT_EQ(rating(), 110) << "the next one was his own";
+  c.servers.look([&c](Store& store) { endCardBattleInDefeat(store, c.data().m_lIdx); });
+  EXPECT_EQ(rating(), 110);
 }
 
 TEST(LocalServersTest, ServeContentAndUploads) {

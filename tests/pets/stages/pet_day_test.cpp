@@ -1,12 +1,14 @@
 #include "net/socket/protocol.h"
 #include "net/socket/village_messages.h"
 #include "net/web/recv_global_data.h"
+#include "peers/store/store.h"
 #include "pets/mmo_actor_pet.h"
 #include "tests/peers/game/guest.h"
 #include "tests/village/actors/stages/real_village.h"
 #include "ui/window_manager.h"
 #include "village/actors/mmo_actor_controller.h"
 #include "village/actors/mmo_actor_net_prop.h"
+#include "village/actors/mmo_local_prop.h"
 
 namespace client {
 namespace {
@@ -117,6 +119,34 @@ TEST_F(PetDayTest, ShopAndBagLeaveNothingBehind) {
   const std::size_t things = countAfterAVisit();
   for (int i = 0; i < 5; ++i) countAfterAVisit();
   EXPECT_EQ(countAfterAVisit(), things);
+}
+
+TEST_F(PetDayTest, WhoComesBackFindsAFriendAndHerPetOnTheirSeat) {
+  constexpr std::int32_t kBench = 80000001;
+  std::int64_t mina = 0;
+  servers->look([&mina](peers::Store& store) {
+    mina = store.database.find<std::int64_t>("SELECT idx FROM account WHERE name = 'Mina'").value_or(0);
+  });
+  const engine::Vec3 seat = MMOActorManager::GetMMOLocalProp(kBench)->GetPlayPos(0)->position();
+  peers::Guest guest(ports.village);
+  guest.send(CLIENT_FIRST_INFO_REQ, EnterVillage{.idx = mina, .name = "Mina"});
+  guest.send(CLIENT_CLICK_PROP_REQ, ClickProp{mina, kBench, 0, seat, false});
+  guest.send(CLIENT_MOVE_STOP_REQ, MoveStop{mina, {seat, {}}, MMO_ACTOR_ANISTATE_ACTION_SIT_LOOP});
+  guest.send(CLIENT_EMOTICON_REQ, Emoticon{mina, 3});
+  guest.expect<Emoticon>(CLIENT_EMOTICON_ACK);
+
+  servers->command("cut " + std::to_string(player().GetIdx()));
+  ASSERT_EQ(robot->play("wait \"The connection was lost.\"\nrun 0.5"), "");
+  const auto friendHere = [mina] { return MMOActorManager::GetMMOActorPlayer(mina); };
+  const engine::Ref<MMOActorPlayer> before = friendHere();
+  ASSERT_EQ(robot->play("tap okPopup/Button_Yes"), "");
+  ASSERT_TRUE(until([&] { return !before; }));
+  ASSERT_TRUE(until([&] { return friendHere() != nullptr && friendHere()->GetPet() != nullptr; }));
+  frames(2);
+  EXPECT_EQ(friendHere()->GetCurAniState(), MMO_ACTOR_ANISTATE_ACTION_SIT_LOOP);
+  EXPECT_TRUE(friendHere()->IsRidingLocalProp());
+  EXPECT_TRUE(friendHere()->GetPet()->IsRidingLocalProp());
+  EXPECT_LT(glm::distance(friendHere()->GetPet()->GetRenderPos(), seat), 0.1f);
 }
 
 TEST_F(PetDayTest, OthersMaySendWhateverPetsTheyLike) {

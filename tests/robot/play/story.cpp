@@ -177,7 +177,7 @@ std::string Story::rush(const Line& line) {
       if (i >= kEarlyTaps || !follow(client, "in Lobby " + word.substr(with + 1)).empty()) continue;
       word = word.substr(kEarly.size(), with - kEarly.size());
     }
-    follow(client, "poke " + word);  // in vain where it doesn't show
+    follow(client, "poke " + word);  // does nothing where it can't be seen
   }
   return "they don't arrive";
 }

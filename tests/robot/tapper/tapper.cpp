@@ -35,7 +35,7 @@ constexpr const char* kLobbyWindows[] = {"lobbyshop",  "lobbymail",  "cafe", "ra
                                          "quickbuy 0", "quickbuy 1", "bag",  "itembuy 140001",
                                          "friends",    "profile",    "pets"};
 constexpr const char* kHomeWindows[] = {"wardrobe", "bag", "pets", "tank", "shop 1", "feed"};
-// What changes what one owns.
+// Requests that change what the player owns.
 constexpr const char* kOrders[] = {"Packet_BuyInvenItem",     "Packet_SellInvenItem",    "Packet_UseInvenItem",
                                    "Packet_BuyCoin",          "Packet_BuyHeart",         "Packet_BuyJewel",
                                    "Packet_BuyFashion",       "Packet_EquipFashion",     "Packet_PetBuy",

@@ -40,7 +40,7 @@ class BagTest : public WindowScene {
  protected:
   BagTest() {
     engine::RenderSystem::registerComponents();
-    registerSceneHelperClasses();
+    RegisterSceneHelperClasses();
     RegisterScreensCommonClasses();
     RegisterScreensBagClasses();
     Tables::loadTable<Data_Item>(kItems);

@@ -69,13 +69,12 @@ constexpr const char* kCoins = R"({"idx": 1, "str_type": 22012001, "type": 1, "v
 TEST_F(MailTest, AMailShowsWhatItBrings) {
   open(R"({"idx": 1, "str_type": 22012001, "type": 1, "value": 1500},
           {"idx": 2, "str_type": 22012002, "type": 2, "value": 1, "name": "Ben"}, {"idx": 3, "type": 3, "value": 2},
-          {"idx": 4, "type": 11, "value": 3, "item_id": 1}, {"idx": 5, "type": 11, "value": 1, "item_id": 99},
-          {"idx": 6, "type": 7})");
+          {"idx": 4, "type": 11, "value": 3, "item_id": 1}, {"idx": 5, "type": 11, "value": 1, "item_id": 99})");
   EXPECT_EQ(mails(),
             "common_icon_coin2 22012001 x1,500| common_icon_heart 22012002:Ben | common_icon_jewel2  x2| snack  x3| "
-            "common_icon_mail  | common_icon_mail  | ");
-  open(R"({"idx": 4, "type": 11, "value": 3, "item_id": 1})");
-  EXPECT_EQ(mails(), "snack  x3| ") << "a row that was used before shows nothing old";
+            "common_icon_mail  | ");
+  open(R"({"idx": 4, "type": 11, "value": 3, "item_id": 1}, {"idx": 6, "type": 7})");
+  EXPECT_EQ(mails(), "snack  x3| common_icon_mail  | ") << "a row that was used before shows nothing old";
   open("");
   EXPECT_EQ(textAt(eWindow::Post, "Post/Empty/Label"), "20900001");
   EXPECT_FALSE(Panel_Post::Instance->object().find("BG/Button_GetAll")->active());

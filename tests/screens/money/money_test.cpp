@@ -22,7 +22,7 @@ class MoneyTest : public ServedWindows {
  protected:
   MoneyTest() {
     engine::RenderSystem::registerComponents();
-    registerSceneHelperClasses();
+    RegisterSceneHelperClasses();
     RegisterScreensCommonClasses();
     RegisterScreensMoneyClasses();
     DataManager::SetInstance(nullptr);

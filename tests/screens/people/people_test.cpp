@@ -1,9 +1,14 @@
+#include <map>
+#include <optional>
+
 #include "engine/data/json.h"
 #include "engine/ui/input_field.h"
+#include "engine/ui/scroll_view.h"
 #include "engine/ui/sprite_widget.h"
 #include "net/socket/client.h"
 #include "screens/common/classes.h"
 #include "screens/people/classes.h"
+#include "screens/people/feed_detail.h"
 #include "screens/people/feed_input.h"
 #include "screens/people/feed_items.h"
 #include "screens/people/feed_lists.h"
@@ -156,6 +161,60 @@ TEST_F(PeopleTest, PostsComeInPagesAndGoOneByOne) {
   EXPECT_TRUE(page->find("Empty")->activeSelf());
   list.OnButtonPrevious();
   EXPECT_EQ(shown(), "1 Ann0- Ben0common_icon_medal_silver");
+}
+
+// Long and short ones in turn.
+TEST_F(PeopleTest, CommentsAreMadeOnceTheyAreSeen) {
+  constexpr int kCount = 300;
+  auto post = std::make_shared<FeedObject>();
+  post->m_listComments = std::make_shared<std::vector<FeedCommentsObjectPtr>>();
+  post->m_dateLastCommentsLoadTime = world.clock().utcNow();
+  for (int i = 0; i < kCount; ++i) {
+    const auto& comment = post->m_listComments->emplace_back(std::make_shared<FeedCommentsObject>());
+    comment->m_IDX = i;
+    comment->m_lUserIDX = 8;
+    comment->m_strName = std::to_string(i);
+    for (int k = 0; k < i % 5; ++k) comment->m_strMessage += "What a long text this is, over several lines. ";
+  }
+  auto& page = *make("windows/feed_detail")->get<MMOFeedContents_Detail>();
+  page.object().setActive(true);
+  page.OpenFeedDetail(post, {});
+  auto& view = *page.object().getBelow<engine::ScrollView>();
+  const auto seen = [&] {
+    step();
+    std::map<float, const FeedCommentItem*> rows;  // from top to bottom
+    for (const FeedCommentItem* row : page.object().allBelow<FeedCommentItem>()) {
+      rows[-row->object().localPosition().y] = row;
+    }
+    std::string names;
+    std::optional<float> fEnd;
+    for (const auto& [fPlace, row] : rows) {
+      names += textAt(row->object(), "Label_Name") + " ";
+      const engine::Bounds box = engine::widgetBounds(row->object(), *row->object().parent());
+      EXPECT_NEAR(box.max.y, fEnd.value_or(box.max.y + 6) - 6, 1) << names;
+      fEnd = box.min.y;
+    }
+    return names;
+  };
+  EXPECT_EQ(seen(), "0 1 2 ");
+  const auto made = [&page] { return page.object().allBelow<FeedCommentItem>(engine::Include::Inactive).size(); };
+  EXPECT_LE(made(), 4u);
+  view.moveBy({0, 200});
+  const std::string names = seen();
+  reply("Feed_Comment_Delete", R"({"result": 1})");
+  page.object().getBelow<FeedCommentItem>()->OnButtonDelete();
+  settle();
+  EXPECT_NE(seen(), names) << "the others have moved up";
+
+  // To the end at once, and back to what nobody has seen yet.
+  view.setPlace({0, 1});
+  EXPECT_NE(seen().find("299"), std::string::npos);
+  EXPECT_LE(made(), 20u);
+  for (int i = 0; i < 20; ++i) {
+    const std::string last = seen();
+    view.moveBy({0, -60});
+    EXPECT_NE(seen().find(last.substr(0, 3)), std::string::npos) << "what was seen stays near";
+  }
 }
 
 TEST_F(PeopleTest, AProfileOffersWhatFits) {

@@ -7,6 +7,7 @@
 
 #include "app/app_front.h"
 #include "engine/files/files.h"
+#include "engine/files/folders.h"
 #include "engine/files/preferences.h"
 #include "engine/graphics/material.h"
 #include "engine/render/camera.h"
@@ -58,6 +59,14 @@ class PanelSettingTest : public testing::Test {
     front = std::make_unique<Front>();
     play("wait Buttons/Setting\nrun 0.3");
   }
+  // Ends the client from outside: only what is on the disk is left.
+  void kill() {
+    const std::string preferences = engine::Folders::current().data() + "/preferences.json";
+    const auto written = engine::readFile(preferences);
+    front.reset();
+    application.reset();
+    engine::writeFile(preferences, written.value_or("{}"));
+  }
   void play(const std::string& script) { EXPECT_EQ(player->play(script), "") << script; }
   void open() { play("tap Buttons/Setting\nwait \"Game pad\"\nrun 0.3"); }
   void close() { play("key Escape\ngone \"Game pad\""); }
@@ -69,7 +78,7 @@ class PanelSettingTest : public testing::Test {
   std::unique_ptr<Front> front;
 };
 
-TEST_F(PanelSettingTest, ChangesCountAtOnceAndAreKeptByAProperClose) {
+TEST_F(PanelSettingTest, ChangesCountAtOnceAndForTheNextStart) {
   open();
   play(
       "shot settings\n"
@@ -84,9 +93,7 @@ TEST_F(PanelSettingTest, ChangesCountAtOnceAndAreKeptByAProperClose) {
     EXPECT_GT(StoredOptions::g_colorFrameCurrent.g, StoredOptions::g_colorFrameCurrent.b);
   };
   expectChanged();
-  EXPECT_EQ(stored("Setting_Sound"), 1) << "not before the panel closes";
-  close();
-
+  kill();
   start();
   expectChanged();
   open();

@@ -223,6 +223,10 @@ TEST_F(ContentMakerTest, FaultsNameFileAndPlace) {
        "MMOClothV2.json: there is no model \"Hat_2\""},
       {"scenes/FishingArea.json", "\"skillGroupID\": 1", "\"skillGroupID\": 9",
        "FishingArea.json: there is no skill group \"9\""},
+      {"scenes/Playground.json", "\"/Seats/Bench4\", ", "",
+       "scenes/Playground.json: listLocalProp lacks the seat \"/Seats/Bench4\""},
+      {"scenes/BigForest.json", "\"Idx\": 80000118", "\"Idx\": 80000110",
+       "the seats \"/Place/Swing1\" and \"/Seats/Bench2\" have the same Idx, 80000110"},
   };
   // One run shows them all.
   std::filesystem::create_directories(folder);

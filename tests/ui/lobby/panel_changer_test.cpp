@@ -14,7 +14,7 @@ namespace {
 class PanelChangerTest : public engine::UiScene, protected ClientFront {
  protected:
   PanelChangerTest() {
-    registerInterfaceClasses();
+    RegisterInterfaceClasses();
     open(1280);
   }
   ~PanelChangerTest() override { engine::setScreenSizeWithoutWindow(1280, 720); }

@@ -30,7 +30,7 @@ namespace {
 class TopBarsTest : public WebApiTest {
  protected:
   TopBarsTest() {
-    registerInterfaceClasses();
+    RegisterInterfaceClasses();
     engine::registerUiClasses();
     engine::useFixedLetterWidths(true);
     engine::setScreenSizeWithoutWindow(1280, 720);

@@ -53,8 +53,8 @@ class CoveringTest : public testing::TestWithParam<int> {
   }
 };
 
-// Beside these the village goes on. All others keep every touch from it from the moment in which they open, the second
-// time as well; and while the sheet that asks to wait is there, nothing else can be touched.
+// Beside these windows the village can still be touched. All others keep every touch from it as soon as they open,
+// also when they are opened again. While the sheet that asks to wait is there, nothing else can be touched.
 constexpr eWindow kBeside[] = {eWindow::FishingResult, eWindow::ItemShop,  eWindow::PetShop, eWindow::Inventory,
                                eWindow::PetInventory,  eWindow::PetAction, eWindow::Setting};
 

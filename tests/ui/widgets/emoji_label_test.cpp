@@ -15,7 +15,7 @@ namespace {
 class EmojiLabelTest : public engine::UiScene {
  protected:
   EmojiLabelTest() {
-    registerUiWidgetsClasses();
+    RegisterUiWidgetsClasses();
     engine::setAssetSource([](const std::string& path) -> std::optional<std::string> {
       if (path != "emoji.json") return engine::encodePng(engine::Image(path == "wide.png" ? 40 : 20, 20));
       return R"({"sprites": [{"name": "1f600", "picture": "a"}, {"name": "1f436", "picture": "wide"},

@@ -13,7 +13,7 @@ namespace {
 
 class PlacingTest : public engine::UiScene {
  protected:
-  PlacingTest() { registerUiWidgetsClasses(); }
+  PlacingTest() { RegisterUiWidgetsClasses(); }
   ~PlacingTest() override { engine::setScreenSizeWithoutWindow(1280, 720); }
 };
 
@@ -62,7 +62,11 @@ TEST_F(PlacingTest, WideScreensKeepTheirEdgesFree) {
     engine::setScreenSizeWithoutWindow(c.width, 720);
     const std::string json =
         std::string(R"({"Anchor": {"offset": [10, 5], "side": ")") + c.side + R"("}, "AnchorResolutionChecker": {}})";
-    EXPECT_EQ(add(json)->get<engine::Anchor>()->pixelOffset(), engine::Vec2(c.offset, 5)) << c.width << c.side;
+    const auto& anchor = *add(json)->get<engine::Anchor>();
+    EXPECT_EQ(anchor.pixelOffset(), engine::Vec2(c.offset, 5)) << c.width << c.side;
+    engine::setScreenSizeWithoutWindow(1280, 720);
+    step();
+    EXPECT_EQ(anchor.pixelOffset(), engine::Vec2(10, 5)) << "resized from " << c.width << c.side;
   }
 }
 

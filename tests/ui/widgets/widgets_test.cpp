@@ -18,7 +18,7 @@ namespace {
 
 class WidgetsTest : public engine::UiScene {
  protected:
-  WidgetsTest() { registerUiWidgetsClasses(); }
+  WidgetsTest() { RegisterUiWidgetsClasses(); }
 };
 
 TEST_F(WidgetsTest, CountsToOneNumberAfterTheOther) {

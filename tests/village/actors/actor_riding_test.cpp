@@ -117,6 +117,24 @@ TEST_F(ActorRidingTest, WhoGetsUpFromAChairStandsOnTheFloorBesideIt) {
   }
 }
 
+TEST_F(ActorRidingTest, AShortPushOfTheStickLeadsFromAChairToTheFloor) {
+  box({0, 0.2f, 0}, {1, 0.4f, 1}, CommonActorUnitValue::g_iLocalPropLayer);
+  box({0, 1.5f, 0}, {1, 3, 1}, CommonActorUnitValue::g_iWallLayer);
+  findWays();
+  for (const float seconds : {0.0f, 0.1f, 0.2f, 0.4f}) {
+    MMOLocalProp& chair = bench({0, 0.4f, 0});
+    MMOActorPlayer& ann = actor({0, 0.4f, 0});
+    ann.DoLocalPropPlay(chair, 0, false);
+    run(0.5f);
+    ann.PlayAction(MMO_ACTOR_ACTION_GETOFF_LOCAL_PROP, Vec3(0), 0);
+    ASSERT_TRUE(ann.SetAgentTargetPos({2, 0, 0}, false));
+    run(seconds);
+    ann.DoMoveStopAndStopPathFind();
+    run(1);
+    EXPECT_NEAR(ann.object().position().y, 0, 0.05f) << seconds;
+  }
+}
+
 // A jump in the seat ends in it.
 TEST_F(ActorRidingTest, StaysOnTheSeatThroughAJump) {
   MMOLocalProp& prop = bench({0, 0, 0});
@@ -127,6 +145,9 @@ TEST_F(ActorRidingTest, StaysOnTheSeatThroughAJump) {
   run(2);
   EXPECT_FALSE(ann.IsJump());
   EXPECT_EQ(ann.GetRidingLocalProp(), &prop);
+  ann.ChangeAniState(MMO_ACTOR_ANISTATE_RIDE_SWING, true);
+  ann.DoMoveStopAndStopPathFind();
+  EXPECT_EQ(ann.GetCurAniState(), MMO_ACTOR_ANISTATE_RIDE_SWING);
 }
 
 TEST_F(ActorRidingTest, ABoatTakesAlongWhoStandsOnItUntilTheyHaveNoGround) {
@@ -236,6 +257,9 @@ TEST_F(ActorRidingTest, APetHearsWhatItsOwnerDoes) {
   ASSERT_TRUE(ann.SpawnPet(1, 6, "Max", false, false));
   auto* next = static_cast<MMOActorPet*>(ann.GetPet());
   EXPECT_EQ(next->events.at(0).kProp, &prop);
+  ann.DespawnPet();
+  ASSERT_TRUE(ann.SpawnPet(1, 6, "Max", false, false));
+  EXPECT_TRUE(static_cast<MMOActorPet*>(ann.GetPet())->events.at(0).bAtOnce) << "who comes late finds it there";
   run(0.1f);
   EXPECT_EQ(world.findAll<MMOActorPet>().size(), 1u);
 }

@@ -1,5 +1,6 @@
 #include <glm/geometric.hpp>
 
+#include "engine/ui/panel.h"
 #include "engine/ui/touch_area.h"
 #include "engine/ui/ui_camera.h"
 #include "engine/ui/widget.h"
@@ -7,6 +8,7 @@
 #include "village/actors/mmo_analog_move_handler.h"
 #include "village/actors/mmo_local_prop.h"
 #include "village/actors/mmo_prop_button.h"
+#include "village/props/mmo_npc_name.h"
 
 namespace client {
 namespace {
@@ -194,7 +196,7 @@ TEST_F(ControllerTest, WhoStandsBehindAStallCanTapHisWayOut) {
   StoredOptions::ms_bTouchMoveMode = true;
   open(R"(, {"name": "Stall", "at": [0, 1, -1.6], "layer": 15, "BoxCollider": {"size": [2, 2, 1], "trigger": true},
     "MMOPropButton": {"m_fExcuteDistance": 3}, "children": [
-      {"name": "Name", "at": [0, 0.45, 0], "layer": 5, "BoxCollider": {"size": [4, 0.5, 1.6], "trigger": true},
+      {"name": "Name", "at": [1.5, 0.45, 0], "layer": 5, "SphereCollider": {"radius": 0.4, "trigger": true},
         "MMONPCName": {"m_kPropButton": "/Stage/Stall"}}]})");
   run(6);
   ann().DoMoveStopAndStopPathFind();
@@ -208,8 +210,26 @@ TEST_F(ControllerTest, WhoStandsBehindAStallCanTapHisWayOut) {
   run(2);
   tap({-0.9f, 0.3f, -2});
   EXPECT_EQ(opened, 1) << "farther from him it is there";
-  tap({1.5f, 1.45f, -2.4f});
+  tap({1.5f, 1.45f, -1.6f});
   EXPECT_EQ(opened, 2) << "and so is its name";
+}
+
+TEST_F(ControllerTest, ASignBeforeTheFaceIsOutOfTheWay) {
+  open(R"(, {"name": "Shop", "layer": 15, "MMOPropButton": {"m_fExcuteDistance": 9}},
+    {"name": "Name", "at": [0, 1.57, -1.81], "layer": 5, "SphereCollider": {"radius": 0.35, "trigger": true},
+      "MMONPCName": {"m_kPropButton": "/Stage/Shop"}, "children": [
+        {"name": "Sign", "size": 0.01, "Panel": {}, "SpriteWidget": {"size": [70, 70]}}]})");
+  run(6);
+  int opened = 0;
+  world.findFirst<MMOPropButton>()->GetOnButton().handlers.add([&opened] { ++opened; });
+  const engine::Panel& sign = *world.findFirst<MMONPCName>()->object().getBelow<engine::Panel>();
+  for (const bool before : {true, false}) {
+    ann().SetPosImm3({before ? 0.0f : 1.2f, 0, 0});
+    run(5);
+    EXPECT_FLOAT_EQ(sign.alpha(), before ? 0 : 1);
+    tap({0, 1.57f, -1.81f});
+    EXPECT_EQ(opened, before ? 0 : 1);
+  }
 }
 
 TEST_F(ControllerTest, ASteeringThumbTapsNothingBehindTheStick) {

@@ -38,7 +38,7 @@ TEST_F(ChatBoxTest, WhoReadsOlderLinesStaysThere) {
   for (int i = 0; i < 30; ++i) box().AddChatItem("Line " + std::to_string(i), false);
   play("run 0.1\ndrag 500,160 500,110\nrun 0.1");
   EXPECT_GT(height(), low) << "a finger on the list makes it high";
-  play("drag 500,500 500,150\nrun 1.5\nshot chat");
+  play("drag 500,290 500,60\nrun 1.5\nshot chat");
   const float place = scrolled();
   EXPECT_LT(place, 0.85f);
   const float before = hud->find("ChatBox/Panel")->localPosition().y;

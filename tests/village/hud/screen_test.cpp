@@ -44,6 +44,13 @@ class ScreenTest : public HudScene {
   std::string textAt(std::string_view path) const { return hud->find<engine::Label>(path)->text(); }
 };
 
+TEST_F(ScreenTest, AResizedWindowLooksLikeOneOpenedSo) {
+  play("screen 960 720");
+  EXPECT_EQ(hud->get<engine::UiRoot>()->manualHeight, 850);
+  play("screen 1280 720");
+  EXPECT_EQ(hud->get<engine::UiRoot>()->manualHeight, 720);
+}
+
 TEST_F(ScreenTest, TheBarShowsWhatThePlayerHas) {
   MMOTopMenu& menu = *MMOTopMenu::Instance();
   RecvGlobalData& data = RecvGlobalData::Instance();

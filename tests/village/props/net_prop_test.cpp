@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/physics/rigid_body.h"
+#include "tests/until.h"
 #include "tests/village/props/prop_world.h"
 #include "village/actors/mmo_actor_net_prop.h"
 
@@ -57,6 +58,12 @@ TEST_F(NetPropTest, ABallComesBackFromWhereverItWasSent) {
   ball.SetPosImm2(Vec3(1e30f));
   ball.SetPosImm2(Vec3(0, 1e5f, 0));
   EXPECT_NEAR(object.position().x, 3, 0.1f);
+  auto& body = *object.get<engine::RigidBody>();
+  ASSERT_TRUE(happensWithin(
+      20, 1 / 60.0f, [&] { return body.sleeping(); }, [&] { world.step(1 / 60.0f); }));
+  ball.SetPosImm2({5, 0.7f, 5});  // as the server's list puts it
+  run(1);
+  EXPECT_NEAR(object.position().y, 0.2f, 0.02f);
   ball.SetPosImm2({30, 1, 0});
   run(3);
   EXPECT_TRUE(isInPlace());

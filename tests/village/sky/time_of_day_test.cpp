@@ -35,7 +35,7 @@ constexpr const char* kScene = R"json({"children": [
 struct TimeOfDayTest : testing::Test, ActorWorld {
   TimeOfDayTest() {
     engine::RenderSystem::registerComponents();
-    registerSceneHelperClasses();
+    RegisterSceneHelperClasses();
     RegisterVillageSkyClasses();
     MMOTimeOfDay::Forget();
     engine::renderSettings().lighting = {};

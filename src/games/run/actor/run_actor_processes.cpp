@@ -206,7 +206,7 @@ void RunActorProcessPlayAnimation::Begin() {
   RunUtil::PlaySFX(StartSFX, m_kPlayer);
 }
 
-// One that goes round keeps its own pace.
+// Looping clips keep their own speed; others follow the runner's and the game's.
 bool RunActorProcessPlayAnimation::Act() {
   if (!Animation || !Animation->playing(AnimationName)) return false;
   engine::ClipState& clip = *Animation->state(AnimationName);

@@ -19,7 +19,7 @@ class RunUserData;
 class RunnerBase;
 struct RunRaycastHit;
 
-// The match as its runners and blocks see it. On this one nothing stands, and nothing comes.
+// The match as its runners and blocks see it. This base class is an empty field without blocks.
 class RunField : public engine::Current<RunField> {
  public:
   using Blocks = std::vector<RunBlock*>;

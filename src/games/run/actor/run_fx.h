@@ -19,7 +19,7 @@ class RunFX : public ProcessFXAutoDestroy, public engine::Tracked, public engine
   explicit RunFX(engine::ParticleSystem& kParticles);
 
   engine::ParticleSystem* GetParticles() const { return m_kParticles.get(); }
-  void StopEmission() const;  // what has been sent out runs its time
+  void StopEmission() const;  // particles that are out already live on
   void Stop() const;
 
  private:

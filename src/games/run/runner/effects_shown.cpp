@@ -64,7 +64,7 @@ class RunEffectPlaySFX : public RunEffect {
   eRunSFXIndex GetSound() const { return static_cast<eRunSFXIndex>(m_iIntValue1); }
 };
 
-// To black, or there and back.
+// Fades the runner's ambient colour to black, or to black and back.
 class RunEffectFadeAmbientColor : public RunEffect {
  protected:
   bool OnStart() override {

@@ -16,7 +16,7 @@ using Priority = eRunPlayerDeathHandlerPriority;
 
 // --- death ---
 
-// Takes a death and is used up by it.
+// Brings the runner back from one death, and is used up by that.
 class RunEffectRevive : public RunEffect {
  protected:
   bool OnInitialize() override { return m_fFloatValue1 > IFloat::Zero; }

@@ -23,7 +23,7 @@ class RunEffect : public engine::Recycled {
   void Update();                // once a game frame
 
  protected:
-  // False: it can't do without what its row lacks, or isn't meant for this runner.
+  // False: its row lacks a value that it needs, or it isn't meant for this runner.
   virtual bool OnInitialize() { return true; }
   virtual bool OnStart() { return true; }  // with a cycle again and again
   virtual void OnStop() {}

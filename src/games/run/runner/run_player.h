@@ -37,7 +37,7 @@ struct RunLocomotionInfo {
   std::int32_t m_iFlag = 0;
 };
 
-// Who takes a death, in this order.
+// Who deals with a runner's death, in the order in which they are asked.
 enum class eRunPlayerDeathHandlerPriority : std::int32_t {
   None,
   Skill_Escape,
@@ -52,7 +52,7 @@ enum class eRunPlayerDeathHandlerPriority : std::int32_t {
 class RunPlayer : public RunnerBase, public PlayerBase {
  public:
   static constexpr std::int32_t JUMP_STEP_BLOCK = 1001;   // thrown up by a block
-  static constexpr std::int32_t JUMP_STEP_ESCAPE = 1002;  // or out of a gap
+  static constexpr std::int32_t JUMP_STEP_ESCAPE = 1002;  // thrown up out of a gap
 
   enum class ePlayerState : std::int32_t { None, Spawn, Ready, Active, Dead, Despawn, Revive, Escape };
 
@@ -81,7 +81,7 @@ class RunPlayer : public RunnerBase, public PlayerBase {
   engine::CallbackList<std::int32_t, float> onBonusFlagUpdated;  // a letter, and how full it is
   engine::CallbackList<RunPlayer&> onDead, onRevived;
 
-  RunEventHandler MoveHandler;  // who takes an event moves him instead
+  RunEventHandler MoveHandler;  // a handler that takes the event replaces his normal movement
   RunEventHandler DieHandler;
 
   // --- the match: run_player.cpp ---
@@ -134,7 +134,7 @@ class RunPlayer : public RunnerBase, public PlayerBase {
   void SetActiveActor(bool bHero);  // else the one that he turns into
   void SetAlpha(float fAlpha);
   void SetAmbientColor(const engine::Color& kColor);
-  void SetTopmost(bool bTopmost);                           // each true needs its own false
+  void SetTopmost(bool bTopmost);                           // counted: each true needs a false later
   static constexpr IFloat kRotationY = IFloat::RightAngle;  // along the track
 
   // --- movement: run_player_movement.cpp ---
@@ -198,7 +198,7 @@ class RunPlayer : public RunnerBase, public PlayerBase {
   bool CanBreakObstacle() const { return IsDashing() || IsTransforming() || IsFlying() || IsGiant(); }
   bool CanShortDash() const { return true; }
 
-  void SetLocomotion(eRunLocomotionType eType, bool bSet);  // each true needs its own false
+  void SetLocomotion(eRunLocomotionType eType, bool bSet);  // counted: each true needs a false later
   const RunLocomotionInfo& GetLocomotion() const { return *m_kCurrentLocomotion; }
 
   // --- death and what comes after: run_player_death.cpp ---
@@ -300,7 +300,7 @@ class RunPlayer : public RunnerBase, public PlayerBase {
 
   std::vector<std::unique_ptr<RunSkill>> m_arrHeroSkill;
   std::array<std::unique_ptr<RunSkill>, kCommonSkills> m_arrCommonSkill;
-  std::array<eRunCommonSkillID, kCommonSkills> m_arrReplacedCommonSkillID{};  // which one answers for it
+  std::array<eRunCommonSkillID, kCommonSkills> m_arrReplacedCommonSkillID{};  // the skill that is used in its place
   std::array<EffectList, static_cast<std::size_t>(eRunEffectType::Count)> m_arrEffects;
   std::array<RunLocomotionInfo, static_cast<std::size_t>(eRunLocomotionType::Count)> m_arrLocomotion;
   const RunLocomotionInfo* m_kCurrentLocomotion;

@@ -70,7 +70,7 @@ void RunPlayer::SetMoveSpeed(IFloat fFactor, bool bResetVelocity) {
   m_fVelocityX = bResetVelocity ? m_fMoveSpeed : m_fVelocityX * fFactor;
 }
 
-// A hit throws him back, whatever he is about.
+// Also called while he doesn't run: then only a hit moves him, backwards.
 void RunPlayer::MoveForward(IFloat fTick, bool bMoveForward) {
   const RunGlobalData& global = *m_kGlobalData;
   m_fVelocityX =
@@ -169,7 +169,7 @@ void RunPlayer::Land(const RunBlock& kFloor) {
   }
 }
 
-// Up and down with it.
+// Keeps the runner on the floor while its height changes.
 void RunPlayer::FollowFloor(bool bStopped) {
   const IFloat reach = m_kGlobalData->COLLISION_CHECK_DISTANCE;
   const IVector2 feet = m_vPosition.ToIVector2(), up{IFloat::Zero, reach};

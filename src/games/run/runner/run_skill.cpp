@@ -97,7 +97,7 @@ void RunSkill::CreateEffect(const RunEffectData& kData, RunPlayer& kRunner) {
   if (effect->Start()) m_listEffects.push_back(std::move(effect));
 }
 
-// Its own effects may ask for it once more.
+// Its own effects may try to start it again, which m_bIsStarting prevents.
 bool RunSkill::Start(bool bManual) {
   const bool wanted = (m_eUseType == eRunHeroSkillUseType::Manual) == bManual;
   if (m_bIsPlaying || m_bIsStarting || m_iOverlapCount <= 0 || !wanted) return false;

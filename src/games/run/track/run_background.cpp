@@ -9,7 +9,7 @@
 namespace client {
 namespace {
 
-constexpr int RENDER_QUEUE_OFFSET = 10;  // one that leaves covers the one that comes
+constexpr int RENDER_QUEUE_OFFSET = 10;  // one that fades out is drawn over the new one
 constexpr float FADE_SPEED = 2;
 
 }  // namespace

@@ -15,7 +15,7 @@ class MaterialControl;
 // Wide pictures that scroll.
 class RunBackground : public RunBackgroundBase {
  public:
-  void FadeIn(bool bResetAlpha) override;  // it can't
+  void FadeIn(bool bResetAlpha) override;  // not supported
   void FadeOut(bool bResetAlpha) override;
 
   static void describe(engine::Description& d);

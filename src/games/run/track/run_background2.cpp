@@ -10,7 +10,7 @@
 namespace client {
 namespace {
 
-constexpr int SORTING_ORDER_OFFSET = 50;  // one that leaves covers the one that comes
+constexpr int SORTING_ORDER_OFFSET = 50;  // one that fades out is drawn over the new one
 
 }  // namespace
 

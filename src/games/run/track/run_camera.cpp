@@ -41,7 +41,7 @@ void RunCamera::SetTarget(RunnerBase& kRunner) {
     m_fBaseFollowSpeed = global->CAMERA_FOLLOW_SPEED;
     m_fFollowSpeedMin = global->CAMERA_FOLLOW_SPEED * global->SPEED_DEFAULT * global->SPEED_MULTIPLIER;
     m_fFollowSpeedLerpSpeed = global->CAMERA_FOLLOW_SPEED_LERP_SPEED;
-    if (m_kCamera) m_kCamera->fieldOfView = WidenFor(m_kCamera->aspect(), global->CAMERA_FOV);
+    m_fFieldOfView = global->CAMERA_FOV;
   }
   m_kTarget = &kRunner;
   TransformRender();
@@ -64,6 +64,7 @@ void RunCamera::TransformRender() {
   engine::Vec3 place = m_vPosition.AsVector3();
   place.y += m_kShake.Sway(m_kShakeTimer.GetElapsedTime().AsFloat(), RunTimer::ms_fOneFrameTick().AsFloat());
   object().setPose(place, m_qRotation.AsQuaternion());
+  if (m_kCamera && m_fFieldOfView > 0) m_kCamera->fieldOfView = WidenFor(m_kCamera->aspect(), m_fFieldOfView);
 }
 
 void RunCamera::ShakeCamera(float fIntensity, float fFrequency, float fRecoverySpeed) {

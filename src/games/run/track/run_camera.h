@@ -34,6 +34,7 @@ class RunCamera : public SingletonMono<RunCamera> {
   engine::Ref<RunnerBase> m_kTarget;
   engine::Ref<RunBackgroundBase> m_kBackground, m_kBlackBackground;
   bool m_bInitialized = false;
+  float m_fFieldOfView = 0;  // of a usual screen
   IVector3 m_vPosition, m_vOffset;
   IQuaternion m_qRotation = IQuaternion::Identity;
   IFloat m_fFollowSpeed, m_fBaseFollowSpeed, m_fFollowSpeedMin, m_fFollowSpeedLerpSpeed;  // shares of the way, a frame

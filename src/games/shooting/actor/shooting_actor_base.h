@@ -85,7 +85,7 @@ class ShootingActorBase : public Actor {
   virtual bool HeightCollision() const { return true; }
   bool HasCollision() const { return !m_fCollisionRadius.IsZero(); }
   const IVector3& GetCollisionPos() const { return m_vecCollisionPos; }  // on the ground, as the camera sees it
-  IFloat GetRadius() const { return m_fRadius; }                         // so, too
+  IFloat GetRadius() const { return m_fRadius; }                         // also as the camera sees it
   ShootingActorBase* FindNearestCollider(const ShootingActorBase& kActor);
   static IFloat GetSqrtDistance(const ShootingActorBase& kA, const ShootingActorBase& kB);
   static IFloat GetSqrtDistance(const ShootingActorBase& kActor, const IVector3& vPos);  // less its radius

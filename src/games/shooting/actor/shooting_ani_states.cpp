@@ -97,7 +97,7 @@ class Dead : public ShootingAniState {
   }
 };
 
-// Shows that another phase begins; the first one is only waited for.
+// A boss's movement when a phase begins. Before the first phase it only idles for the length of a clip.
 class Phase : public ShootingAniState {
  public:
   Phase(State eState, ShootingAniStateProperty& kProperty, ShootingActorBase& kActor)

@@ -15,7 +15,12 @@ void ShootingCamera::onCreate() {
   m_kValues[OffsetZ].fOrigin = place.Y * IFloat::Tan(pitch * IFloat::Deg2Rad) + place.Z;
   for (Value& value : m_kValues) value.fNow = value.fOrigin;
   Simulate();
-  if (auto* camera = object().get<engine::Camera>()) KeepSameView(*camera);  // what comes and goes does so beyond it
+}
+
+// All screens show the same part of the field, so that things appear and vanish out of sight.
+void ShootingCamera::onFrame() {
+  auto* camera = m_kScreen.changed() ? object().get<engine::Camera>() : nullptr;
+  if (camera != nullptr) KeepSameView(*camera);
 }
 
 void ShootingCamera::Terminate() { ms_vPosition = ms_vForward = IVector3::Zero; }

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <optional>
 
+#include "engine/graphics/window.h"
 #include "fixed/iquaternion.h"
 #include "foundation/scene/camera_shake.h"
 #include "foundation/singleton.h"
@@ -31,6 +32,7 @@ class ShootingCamera : public SingletonMono<ShootingCamera> {
   static void ShakeCamera(float fIntensity, float fFrequency, float fRecoverySpeed);
 
   void onCreate() override;
+  void onFrame() override;
   void Terminate() override;
 
  private:
@@ -43,6 +45,7 @@ class ShootingCamera : public SingletonMono<ShootingCamera> {
   std::array<Value, kParts> m_kValues;
   IQuaternion m_quatCurrRot;
   bool m_bChange = true;
+  engine::ScreenWatch m_kScreen;
   FrameTimer m_kShakeTimer;
   CameraShake m_kShake;
 };

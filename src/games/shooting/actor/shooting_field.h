@@ -23,8 +23,8 @@ enum class eHeroDefine : std::int32_t;
 enum class eTeam : std::int32_t;
 struct BulletData;
 
-// The match as its actors see it: who else is there, and what they may send out. On this one nobody is and nothing
-// comes.
+// The match as its actors see it: who else is there, and what they may send out. This base class is an empty field,
+// on which nothing appears.
 class ShootingField : public engine::Current<ShootingField> {
  public:
   using Actors = std::vector<ShootingActorBase*>;

@@ -179,7 +179,7 @@ void ShootingEnemy::StartAttackWeapon(std::int32_t iIndex) {
   if (index < m_listAttackInfo.size()) m_listAttackInfo[index].GetWeapon(m_bIsLanding).StartWeapon();
 }
 
-// Both, since it may have landed meanwhile.
+// Stops the ground and the air weapon, since it may have landed meanwhile.
 void ShootingEnemy::StopAttackWeapon(std::int32_t iIndex) {
   for (std::size_t i = 0; i < m_listAttackInfo.size(); ++i) {
     if (iIndex >= 0 && static_cast<std::size_t>(iIndex) != i) continue;

@@ -20,12 +20,12 @@ class ChunkPlayer : public engine::Component, public ScrollingGround {
  public:
   void SetOnPlaced(std::function<void(ChunkItem&)> funcOnPlaced) { m_funcOnPlaced = std::move(funcOnPlaced); }
 
-  void SetChunk(const std::vector<ChunkData>& listChunkData, std::int32_t iVisibleCount);  // they must stay
+  void SetChunk(const std::vector<ChunkData>& listChunkData, std::int32_t iVisibleCount);  // keeps pointers to them
   void Simulate();
   void TransformRender();
   void ChangeHeight(IFloat fHeight, IFloat fDuration);
   void ChangeSpeed(IFloat fSpeed, IFloat fDuration);
-  // Size and beginning of the bend, up and to the side. Only looked at.
+  // Size and beginning of the bend, up and to the side. It changes the picture, not the game.
   using Curve = std::array<IFloat, 4>;
   void ChangeCurve(const Curve& kCurve, IFloat fDuration) {
     m_kProcessChangeCurve.Start(GetCurve(), kCurve, fDuration);

@@ -29,7 +29,7 @@ class AutoTurretGroup : public engine::Component {
   void SetAutoTurret(ShootingActorBase& kOwner);
   bool StartAutoTurret(CommonCallBack funcOnStop = {});  // false where the match is too easy for it
   void StopAutoTurret();
-  void PauseAutoTurret() { m_bPause = true; }  // its time runs on
+  void PauseAutoTurret() { m_bPause = true; }  // it holds its fire, but its cycle goes on
   void ResumeAutoTurret() { m_bPause = false; }
   bool IsActive() const { return m_bActive; }
   bool IsPaused() const { return m_bPause; }

@@ -13,7 +13,7 @@
 
 namespace client {
 
-void registerVoxelActorClasses() {
+void RegisterVoxelActorClasses() {
   engine::registerClasses<BlockVoxelWorld, BlockVoxelChunkRenderer, VoxelWorldActorManager, VoxelWorldActorController,
                           VoxelWorld_AnalogMovehandler, VoxelWorldCamera, VoxelWorldGamePlayer,
                           VoxelWorldGameRemotePlayer, VoxelWorldAnimationEvent>();

@@ -2,6 +2,6 @@
 
 namespace client {
 
-void registerVoxelActorClasses();
+void RegisterVoxelActorClasses();
 
 }  // namespace client

@@ -17,7 +17,7 @@ namespace client {
 class BlockVoxelWorld;
 class VoxelWorldActorBase;
 
-// The game that actors of a land of blocks take part in, as they see it. This one is none.
+// The game that actors of a land of blocks take part in, as they see it. This base class stands in where no game runs.
 class VoxelGame : public engine::Current<VoxelGame> {
  public:
   virtual ~VoxelGame() = default;

@@ -136,7 +136,7 @@ void VoxelWorldActorBase::SetParamStats(const Stats& kParam) {
 
 bool VoxelWorldActorBase::IsInAttackRange(const VoxelWorldActorBase& kTarget) const {
   const engine::Vec3 way = kTarget.object().position() - object().position();
-  constexpr float kOneBlock = 1.05f;  // however exactly both stand
+  constexpr float kOneBlock = 1.05f;  // with some room for inexact heights
   return std::hypot(way.x, way.z) <= GetTotalAttackRange() && std::abs(way.y) <= kOneBlock;
 }
 

@@ -68,7 +68,7 @@ class VoxelWorldActorBase : public engine::Component, public VoxelActor {
   void ApplyCustomData(bool bVillageLook);
   const MMOUserCustomData& GetVillageLook() const;
   void SetSelection(bool bSelect);        // an outline
-  void CameraOnEye(bool bOn);             // whoever looks out of these eyes doesn't see the head
+  void CameraOnEye(bool bOn);             // hides the head while the camera looks out of its eyes
   engine::Vec3 GetEyePosition() const;    // in the actor's space, as high as it stands
   engine::Vec3 GetShownPosition() const;  // where one sees it: physics moves it in steps
 

@@ -43,7 +43,7 @@ class VoxelWorldActorController : public engine::Component {
   void ReleaseStick();
 
   engine::Ref<VoxelWorld_AnalogMovehandler> m_kAnalogController;
-  engine::Ref<engine::SceneObject> m_objGroupMyButtons;  // only for who steers himself
+  engine::Ref<engine::SceneObject> m_objGroupMyButtons;  // shown only while the player's own actor is watched
   float m_fRotateSpeed = 0.25f;                          // degrees for a pixel of a screen that is 1280 wide
 
   engine::Ref<VoxelWorldActorBase> m_kPlayer;

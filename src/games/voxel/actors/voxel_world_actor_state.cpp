@@ -87,7 +87,7 @@ void VoxelWorldActorBase::ChangeState(State eState, bool bForce) {
       return SendMoveStart();
     case State::Jump:
       SendMoveStart();
-      return PlayMotion(eMotion::Jump_Start, 0, true);  // its end begins the fall
+      return PlayMotion(eMotion::Jump_Start, 0, true);  // when the movement ends, the fall begins
     case State::Drop:
       if (!wasInAir) SendMoveStart();
       return;

@@ -35,7 +35,7 @@ void VoxelWorldCamera::describe(engine::Description& d) {
 
 void VoxelWorldCamera::onCreate() {
   if (!Init() || !m_kUnderWaterRenderer) return;
-  // The water's height is this camera's own.
+  // A copy of the material, since it holds the water's height for this camera.
   m_matSharedUnderWater = m_kUnderWaterRenderer->sharedMaterial();
   m_kUnderWaterRenderer->material();
 }

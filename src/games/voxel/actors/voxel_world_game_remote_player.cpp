@@ -80,7 +80,7 @@ void VoxelWorldGameRemotePlayer::TransformUpdate() {
   }
 }
 
-// Nobody tells when it jumps or falls: one sees it.
+// No message tells when it jumps or falls: that follows from its height.
 void VoxelWorldGameRemotePlayer::onFixedStep() {
   MeasureHeight();
   if (!IsActive()) return;

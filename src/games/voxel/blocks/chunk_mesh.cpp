@@ -130,7 +130,7 @@ class MeshMaker {
   std::shared_ptr<engine::BlockGrid> MakeGrid() const {
     return std::make_shared<engine::BlockGrid>(m_kChunk.iSize, m_kChunk.iHeight, m_kChunk.iSize);
   }
-  // Unknown neighbours count as ground: no surface is felt where none is drawn.
+  // Unknown neighbours count as ground, so that faces that aren't drawn have no collider either.
   std::shared_ptr<const engine::BlockGrid> MakeGround() const {
     const std::shared_ptr<engine::BlockGrid> grid = MakeGrid();
     std::size_t place = 0;

@@ -32,7 +32,7 @@ struct BlockInfo {
 // What the pictures of blocks are made from, for workers.
 struct BlockLook {
   bool bSolid = false;
-  bool bSeeThrough = false;  // solid, but one can walk into it
+  bool bSeeThrough = false;  // rays hit it, but bodies pass through
   struct Tile {
     engine::Vec2 vLow{0}, vHigh{0};
   };

@@ -13,7 +13,7 @@ namespace client {
 namespace {
 
 constexpr int kPointsAround = 2;  // middles of landscapes to each side
-constexpr float kHighest = 1e6f;  // a negative exponent makes endless heights from nothing
+constexpr float kHighest = 1e6f;  // limits heights: zero to a negative power is infinite
 
 std::int64_t SquaredDistance(IVec2 vA, IVec2 vB) {
   const std::int64_t x = vA.x - vB.x, z = vA.y - vB.y;

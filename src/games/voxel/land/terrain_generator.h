@@ -13,7 +13,7 @@ namespace client {
 // One kind of landscape.
 struct BlockVoxelBiomeGenerator {
   LandNoise height;
-  std::vector<BlockVoxel_LayerHandler> startLayerHandlers;       // for each block of a column the first one that will
+  std::vector<BlockVoxel_LayerHandler> startLayerHandlers;       // tried in order for each block until one fits
   std::vector<BlockVoxel_LayerHandler> additionalLayerHandlers;  // once for each column, all of them
   LandNoise trees;  // they stand where it is highest; without a name there are none
 

@@ -10,8 +10,8 @@
 
 namespace client {
 
-void registerVoxelClasses() {
-  registerVoxelActorClasses();
+void RegisterVoxelClasses() {
+  RegisterVoxelActorClasses();
   engine::registerClasses<VoxelWorldSampleGameManager, Panel_VoxelWorldHUD, VoxelWorld_BlockInventory,
                           VoxelWorld_BlockInventoryListItem, VoxelWorldDigProcess, VoxelWorldLoadingUI>();
 }

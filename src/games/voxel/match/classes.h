@@ -2,6 +2,6 @@
 
 namespace client {
 
-void registerVoxelClasses();
+void RegisterVoxelClasses();
 
 }  // namespace client

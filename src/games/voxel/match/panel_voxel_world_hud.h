@@ -25,6 +25,7 @@ class Panel_VoxelWorldHUD : public engine::Component, public HudScreen {
 
   void onCreate() override;
   void onStart() override { run(Prepare()); }
+  void onFrame() override { FitNarrowScreen(object()); }
 
  private:
   engine::Routine Prepare();  // once everything stands in its place

@@ -35,6 +35,7 @@ namespace client {
 namespace {
 
 constexpr float kToastTime = 2;
+constexpr float kLongestOffline = 14;  // the server keeps a player's place a second longer
 
 void LeaveAfterDialog(VoxelWorldGameManager& kGame, ePopupType eType, std::int64_t lMessage) {
   const auto leave = IfAlive(&kGame, &VoxelWorldGameManager::OnButtonExitOK);
@@ -178,9 +179,21 @@ void VoxelWorldGameManager::DeleteAllActor() {
   if (GetActors()) GetActors()->DeleteAllActor();
 }
 
+// Each answer about a room brings it, so the connection stands again.
 void VoxelWorldGameManager::SetMyUserIndex(std::int32_t iIndex) {
+  m_processOnDisconnect.stop();
   m_iMyUserIndex = iIndex;
   if (VoxelWorldGamePlayer* player = GetOwnPlayer()) player->SetUserIndex(iIndex);
+}
+
+// The time until the game gives up counts from the first loss, however often the connection is tried again.
+void VoxelWorldGameManager::OnDisconnect() {
+  if (!m_processOnDisconnect.running()) m_processOnDisconnect = run(ProcessOnDisconnect());
+}
+
+engine::Routine VoxelWorldGameManager::ProcessOnDisconnect() {
+  co_await engine::waitRealSeconds(kLongestOffline);
+  if (!CanStayOffline()) OnButtonExitOK();
 }
 
 void VoxelWorldGameManager::OnRecvConnectionCheck(std::int32_t, std::int64_t) {

@@ -54,6 +54,7 @@ class VoxelWorldGameManager : public engine::Component, public VoxelReceiver, pu
   void OnRecvConnectionCheckFail() override;
   void OnLoginPlayer(VoxelActor& kActor) override;
   void OnLogoutPlayer(std::int64_t lIdx) override;
+  void OnDisconnect() override;
 
   void onCreate() override;
   void onStart() override { run(ProcessStart()); }
@@ -64,6 +65,7 @@ class VoxelWorldGameManager : public engine::Component, public VoxelReceiver, pu
   virtual void OnTablesLoaded() = 0;  // the screen can be filled
   virtual void CreatePlayer() = 0;
   virtual void OnLoadingComplete();
+  virtual bool CanStayOffline() const { return m_bLoaded; }  // else a broken line leads out after a while
 
   static VoxelWorldActorManager* GetActors();
   static VoxelWorldGamePlayer* GetOwnPlayer();  // none until it is made
@@ -80,6 +82,7 @@ class VoxelWorldGameManager : public engine::Component, public VoxelReceiver, pu
   engine::Routine ProcessPools();
   engine::Routine ProcessLogin();
   engine::Routine ProcessWorld();
+  engine::Routine ProcessOnDisconnect();
   engine::Routine CheckIfShouldLoadNextPosition();
   engine::Routine ProcessRespawnPlayer();
   bool HasLeftChunk(engine::Vec3 vPosition) const;
@@ -100,6 +103,7 @@ class VoxelWorldGameManager : public engine::Component, public VoxelReceiver, pu
   std::int32_t m_iActorManagerReturnPortalTargetIndex = 0;
   engine::Vec3 m_vecCurChunkCenter{0};  // where the land was made last; the height is its chunk's lower end
   bool m_bRespawns = false;
+  engine::RoutineHandle m_processOnDisconnect;
   std::shared_ptr<engine::Material> m_matSelectPlayer;
 };
 

@@ -18,24 +18,25 @@ namespace client {
 namespace {
 
 constexpr std::int32_t kSeedReach = 5000;
-constexpr std::size_t kCopiesInFrame = 100;  // of chunks, for workers
+constexpr std::size_t kCopiesInFrame = 40;  // of chunks, for workers
 
 struct MadeChunk {
-  BlockVoxel_ChunkData kChunk;
+  std::unique_ptr<BlockVoxel_ChunkData> kChunk;
   bool bFileRefused;
 };
 
 // The land is made even where a file has what players have built: the file doesn't tell how high the water stands.
 MadeChunk MakeChunk(const std::string& strFile, const BlockVoxelTerrainGenerator& kTerrain,
                     const BlockVoxelTerrainGenerator::BiomePoints& listPoint, IVec2 vSeed,
-                    BlockVoxel_ChunkData kChunk) {
-  kTerrain.GenerateChunkData(kChunk, listPoint, vSeed);
+                    std::unique_ptr<BlockVoxel_ChunkData> kChunk) {
+  kTerrain.GenerateChunkData(*kChunk, listPoint, vSeed);
   const std::optional<std::string> file = engine::readFile(strFile);
   if (!file) return {std::move(kChunk), false};
-  auto kept = ChunkFile::Read(*file, kChunk.chunkSize, kChunk.chunkHeight, kChunk.worldPosition);
+  auto kept = ChunkFile::Read(*file, kChunk->chunkSize, kChunk->chunkHeight, kChunk->worldPosition);
   if (!kept) return {std::move(kChunk), true};
-  kept->m_iWaterHeight = kChunk.m_iWaterHeight;
-  return {std::move(*kept), false};
+  kept->m_iWaterHeight = kChunk->m_iWaterHeight;
+  *kChunk = std::move(*kept);
+  return {std::move(kChunk), false};
 }
 
 }  // namespace
@@ -69,14 +70,15 @@ void BlockVoxelWorld::LoadAdditionalChunkRequest(engine::Vec3 vPosition, CommonC
 
 engine::Routine BlockVoxelWorld::LoadChunks() {
   m_bLoadingChunks = true;
-  if (!m_bWorldCreated) co_await engine::nextFrame();  // this one has read the land's looks
+  if (!m_bWorldCreated) co_await engine::nextFrame();  // this frame was already spent on reading how the land looks
   while (!m_listReservedChunkCoord.empty()) {
     const ReserveChunkCoord request = std::move(m_listReservedChunkCoord.front());
     m_listReservedChunkCoord.pop_front();
     const std::vector<IVec3> drawn = m_kArea.GetChunks(worldData, request.vPosition, 0);
     const std::vector<IVec3> known = m_kArea.GetChunks(worldData, request.vPosition, 1);
     if (!request.bAdditional) RemoveFarChunks(drawn, known);
-    const std::vector<BlockVoxel_ChunkData*> missing = AddMissing(known);
+    std::vector<IVec3> missing = known;
+    std::erase_if(missing, [this](IVec3 vOrigin) { return worldData.chunkDataDictionary.contains(vOrigin); });
     if (!missing.empty()) {
       MakeChunks(missing, request.vPosition);
       co_await engine::waitUntil([this] { return m_uWaiting == 0; });
@@ -100,35 +102,25 @@ void BlockVoxelWorld::RemoveFarChunks(const std::vector<IVec3>& listDrawn, const
   });
 }
 
-std::vector<BlockVoxel_ChunkData*> BlockVoxelWorld::AddMissing(const std::vector<IVec3>& listKnown) {
-  std::vector<BlockVoxel_ChunkData*> missing;
-  for (const IVec3 origin : listKnown) {
-    std::unique_ptr<BlockVoxel_ChunkData>& chunk = worldData.chunkDataDictionary[origin];
-    if (chunk) continue;
-    chunk = std::make_unique<BlockVoxel_ChunkData>(worldData.chunkSize, worldData.chunkHeight, origin);
-    missing.push_back(chunk.get());
-  }
-  return missing;
-}
-
-void BlockVoxelWorld::MakeChunks(const std::vector<BlockVoxel_ChunkData*>& listChunk, IVec3 vPosition) {
+void BlockVoxelWorld::MakeChunks(const std::vector<IVec3>& listOrigin, IVec3 vPosition) {
   const auto points = std::make_shared<const BlockVoxelTerrainGenerator::BiomePoints>(
       m_kTerrain->GenerateBiomePoints(vPosition, m_kArea.chunkDrawingRange * worldData.chunkSize, mapSeedOffset));
-  BeginHalf(0, listChunk.size());
-  for (BlockVoxel_ChunkData* chunk : listChunk) {
-    const std::string file = ChunkFile::GetPath(m_iMapID, chunk->worldPosition);
+  BeginHalf(0, listOrigin.size());
+  for (const IVec3 origin : listOrigin) {
+    const std::string file = ChunkFile::GetPath(m_iMapID, origin);
     engine::Tasks::current().start(
         *this,
         [file, terrain = m_kTerrain, points, seed = mapSeedOffset, size = worldData.chunkSize,
-         height = worldData.chunkHeight, origin = chunk->worldPosition] {
-          return MakeChunk(file, *terrain, *points, seed, {size, height, origin});
+         height = worldData.chunkHeight, origin] {
+          auto chunk = std::make_unique<BlockVoxel_ChunkData>(size, height, origin);
+          return MakeChunk(file, *terrain, *points, seed, std::move(chunk));
         },
-        [this, chunk, file](MadeChunk kMade) {
+        [this, origin, file](MadeChunk kMade) {
           if (kMade.bFileRefused) {
             engine::logWarning("The chunk in " + file + " can't be read; its land is made anew");
             engine::removeFile(file);
           }
-          *chunk = std::move(kMade.kChunk);
+          worldData.chunkDataDictionary[origin] = std::move(kMade.kChunk);
           EndStep();
         });
   }

@@ -53,8 +53,7 @@ class BlockVoxelWorld : public SingletonMono<BlockVoxelWorld> {
 
   engine::Routine LoadChunks();
   void RemoveFarChunks(const std::vector<IVec3>& listDrawn, const std::vector<IVec3>& listKnown);
-  std::vector<BlockVoxel_ChunkData*> AddMissing(const std::vector<IVec3>& listKnown);
-  void MakeChunks(const std::vector<BlockVoxel_ChunkData*>& listChunk, IVec3 vPosition);
+  void MakeChunks(const std::vector<IVec3>& listOrigin, IVec3 vPosition);
   void AddTreeLeafs(const std::vector<IVec3>& listKnown);
   engine::Routine DrawChunks(std::vector<IVec3> listDrawn);
   // Half of a load's work, which so many workers share.

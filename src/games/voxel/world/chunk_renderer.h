@@ -11,8 +11,8 @@ class BlockCollider;
 
 namespace client {
 
-// A chunk in the scene. Its object carries two colliders: for the ground, and for what one only bumps into with the
-// eyes.
+// A chunk in the scene. Its object carries two colliders: for the ground, and for leaves and the
+// like, which stop rays but no bodies.
 class BlockVoxelChunkRenderer : public engine::MeshRenderer {
  public:
   void RenderMesh(BlockVoxel_MeshData kMesh, std::int64_t lVersion);  // an older one than that is shown changes nothing

@@ -163,7 +163,7 @@ TEST_F(Skills, ShowHowHeMoves) {
   EXPECT_TRUE(shows(Clip::ACTOR_ANI_RUN, IFloat::iOne));
 }
 
-// Such rows once never came to an end.
+// A skill whose effects start the same skill must not go on doing so for ever.
 TEST_F(Skills, OneThatAsksForItselfRunsOnce) {
   std::string& rows = tables.texts["RunGlobal"];
   rows.insert(rows.rfind("]"), R"(, {"id": "KillBlock", "duration": 1, "effects": [

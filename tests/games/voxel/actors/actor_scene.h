@@ -28,7 +28,7 @@ struct ActorScene : testing::Test, VoxelGame {
   static constexpr engine::Vec3 kMiddle{8, kGround, 8};
 
   ActorScene() {
-    registerVoxelActorClasses();
+    RegisterVoxelActorClasses();
     sample.tables.texts["Blocks"] = R"(<?xml version="1.0"?><blocks><atlas/>
       <block blockType="2" solid="1" collider="1" hp="1" rewardType="3" rewardCount="1"/>
       <block blockType="3" solid="1" collider="1" hp="2" rewardType="3" rewardCount="1"/>

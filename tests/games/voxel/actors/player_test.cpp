@@ -80,7 +80,7 @@ TEST_F(PlayerTest, StaysWithinItsLimits) {
   EXPECT_GT(place().x, 10);
 }
 
-// Others take who sets out without speed for standing.
+// Without a speed, other devices would take the player for standing.
 TEST_F(PlayerTest, TellsHowFastItSetsOut) {
   struct Telling : VoxelWorldGamePlayer {
     void SendMoveStart() override { told = m_kRigidbody->velocity(); }

@@ -90,7 +90,7 @@ TEST_F(ChunkMeshTest, ShowsOnlyWhatCanBeSeen) {
     EXPECT_EQ(leaves && made.kSeeThrough->filled(2, 1, 1) && made.kSeeThrough->innerFaces, leaves) << name;
   }
 
-  // Leaves that no air touches can't be seen, so nothing is felt there either.
+  // Leaves that no air touches can't be seen, so they have no collider either.
   for (const IVec3 way : kDirectionVectors) data.SetBlock(kPlace + way, Stone, false);
   EXPECT_FALSE(mesh({{kPlace, TreeLeafesTransparent}}).kSeeThrough);
 }

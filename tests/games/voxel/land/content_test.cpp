@@ -97,7 +97,7 @@ TEST_P(ContentLand, HasSomethingOfEverythingAndFewWalls) {
   }
   for (const BlockVoxel_BlockType type :
        {Grass_Dirt, Grass_Stone, Stone, TreeTrunk, TreeLeafesTransparent, Water, Sand, Magma}) {
-    if (type == Grass_Stone && GetParam() == std::string("HideSeek")) continue;  // its few blocks have no mountains
+    if (type == Grass_Stone && GetParam() == std::string("HideSeek")) continue;  // its small land has no mountains
     EXPECT_GT(counts[static_cast<std::size_t>(type)], 20) << kBlockTypeNames[static_cast<std::size_t>(type)];
   }
   EXPECT_LT(walls, places / 15) << "one block high can be jumped";

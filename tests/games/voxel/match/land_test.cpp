@@ -12,6 +12,8 @@
 #include "engine/ui/ui_root.h"
 #include "games/voxel/match/voxel_world_block_inventory.h"
 #include "net/socket/async_update.h"
+#include "net/socket/message_handlers.h"
+#include "net/web/recv_global_data.h"
 #include "tests/counted_memory/counted_memory.h"
 #include "tests/games/voxel/match/played_land.h"
 #include "tests/robot/robot.h"
@@ -80,6 +82,41 @@ TEST(LandGame, WhoseLineBreaksWhileItLoadsKeepsThePlaceWhereHeCameToTheLand) {
   AsyncUpdate::Instance()->RetryConnect();
   EXPECT_EQ(play.me().GetPose().position, place);
   AsyncUpdate::GiveUp();
+}
+
+// With an account it waits for a room, and no server has one.
+class LandWithoutRoom : public PlayedLand {
+ public:
+  LandWithoutRoom() : PlayedLand("Sandbox") {
+    RecvGlobalData::Instance().m_lSession = 1;
+    until([this] { return world().findObject("HUD") != nullptr; });
+    game().OnDisconnect();
+  }
+  ~LandWithoutRoom() {
+    AsyncUpdate::GiveUp();
+    RecvGlobalData::Instance().InitData();
+  }
+  bool leaves(float seconds) {
+    return until([this] { return world().activeScene() != "Sandbox"; }, seconds);
+  }
+};
+
+TEST(LandGame, WhoFindsNoRoomIsLedOut) {
+  LandWithoutRoom play;
+  EXPECT_FALSE(play.leaves(10));
+  play.game().OnDisconnect();  // once more in vain
+  EXPECT_FALSE(play.leaves(3.5f));
+  EXPECT_TRUE(play.leaves(2));
+}
+
+TEST(LandGame, WhoHasFoundOneAfterAllStaysAlsoWhenItsLineBreaks) {
+  LandWithoutRoom play;
+  play.run(10);
+  Recv_MMOGAME_CONNECT_ACK({.room = 1, .seat = 1});
+  ASSERT_TRUE(play.enter());
+  play.run(2);
+  play.game().OnDisconnect();
+  EXPECT_FALSE(play.leaves(15));
 }
 
 TEST(LandGame, WhoComesBackToLifeWhileTheLineIsBrokenStaysThere) {

@@ -94,7 +94,7 @@ engine::Routine DuelGame::Begin() {
   if (IsPlaying()) LockStepManager::Instance->AddUseReadyItemAction(GetChoice(), false);
 }
 
-// An item that wasn't used tells the other device's choice.
+// With bSuccess false the action carries a device's choice from the lobby, which must be the same on both.
 void DuelGame::UseReadyItem(int iPlayerID, int iItemIndex, bool bSuccess) {
   if (!bSuccess && iItemIndex != GetChoice()) m_bChoseAlike = false;
   TwoFigures::UseReadyItem(iPlayerID, iItemIndex, bSuccess);

@@ -29,8 +29,8 @@ class ActorFigureTest : public testing::Test {
   ActorFigureTest() {
     engine::registerPhysicsClasses();
     engine::registerUiClasses();
-    registerSoundClasses();
-    registerUiWidgetsClasses();
+    RegisterSoundClasses();
+    RegisterUiWidgetsClasses();
     RegisterVillageSignsClasses();
     RegisterVillageActorsClasses();
     engine::SceneObject* ground = studio.world().create("ground");

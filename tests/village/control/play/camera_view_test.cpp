@@ -9,6 +9,7 @@
 #include "village/actors/mmo_actor_local_player.h"
 #include "village/actors/mmo_actor_manager.h"
 #include "village/actors/mmo_building.h"
+#include "village/props/mmo_portal.h"
 
 namespace client {
 namespace {
@@ -68,6 +69,33 @@ TEST_P(CameraViewTest, BehindEachHouseTheWholeAvatarShows) {
       EXPECT_EQ(robot.play("run 3\nshot " + name), "");
       expectWhole(name, gap > 1);
     }
+  }
+}
+
+// Right beside the walls, where one gets to, and at every moment of the way.
+TEST_P(CameraViewTest, WalkingAroundAHouseNobodyLooksOutOfIt) {
+  ASSERT_EQ(robot.play(std::string("wait scene ") + GetParam() + "\nrun 4"), "");
+  for (MMOPortal* way : application.world().findAll<MMOPortal>()) way->setEnabled(false);  // home's door is one
+  constexpr int kSteps = 80;
+  const engine::Camera& camera = *engine::Camera::main(application.world());
+  for (const MMOBuilding* house : application.world().findAll<MMOBuilding>()) {
+    const engine::Bounds bounds = boundsOf(*house);
+    auto walls = house->object().allBelow<engine::Collider>();
+    std::erase_if(walls, [](const auto* wall) { return !(engine::layerMask(wall->object().layer()) & kSolid); });
+    int inside = 0;
+    for (int step = 0; step < kSteps * 3 / 2; ++step) {  // the first half only leads the camera there
+      const float turn = 360.0f * static_cast<float>(step) / kSteps;
+      const Vec3 way = engine::angleAxis(turn, engine::kUp) * engine::kForward;
+      const Vec3 beside = glm::clamp(bounds.center() + way * glm::length(bounds.size()), bounds.min, bounds.max);
+      const Vec3 place(beside.x, player().GetRenderPos().y, beside.z);
+      const auto ground = engine::Navigation::of(application.world()).nearest(place, 3);
+      if (ground) player().SetPosImm3(*ground);
+      for (int i = 0; i < 2; ++i) robot.frame();
+      const engine::Ray down{camera.object().position() + 9.0f * engine::kUp, -engine::kUp};
+      if (step < kSteps / 2) continue;
+      inside += std::ranges::any_of(walls, [&](const auto* wall) { return wall->raycast(down, 9).has_value(); });
+    }
+    EXPECT_EQ(inside, 0) << GetParam() << ", " << house->object().name() << ": there is a roof above the camera";
   }
 }
 
