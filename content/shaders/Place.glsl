@@ -1,5 +1,6 @@
 @like Toon
 @property _Seen vector 0 0 0 0
+@property _Room vector 0 0 0 0
 @property _Weather vector 0 0 0 0
 @property _LampLight texture black
 @property _LampArea vector 0 0 0 0
@@ -11,25 +12,41 @@ in vec4 v_color;
 in vec3 v_world;
 in vec3 v_normal;
 
-// What stands between the camera and whom it follows is drawn as a sieve; the ground stays whole.
+// Alpha tells apart what shines by itself (0), the ground, and all else (1).
+float kind() { return v_color.a / max(_Alpha, 0.01); }
+
+// Rooms have no wall at their front. Before a camera that looks in elsewhere, the one there isn't drawn.
+bool isWallBefore() {
+  vec2 here = v_world.xz - _Room.xy, eye = cameraPosition.xz - _Room.xy;
+  vec2 side = vec2(sign(eye.x), 1.0);
+  vec2 beyond = min(here * side, eye * side);  // of both
+  return _Room.z > 0.0 && v_world.y > 0.3 && any(greaterThan(beyond, _Room.zw));
+}
+
+// What stands between the camera and whom it follows is opened, and so is what is close to the camera.
 void openView() {
-  bool ground = v_color.a > 0.1 && v_color.a < 0.9;
-  if (_Seen.w <= 0.0 || ground || v_world.y < _Seen.y - 0.15) return;
+  bool ground = kind() > 0.1 && kind() < 0.9;
+  float low = _Alpha < 1.0 ? -0.42 : 0.1;  // benches and fences stay whole, the feet of walls that fade don't
+  if (_Seen.w <= 0.0 || ground || v_world.y < _Seen.y + low) return;
   vec3 way = _Seen.xyz - cameraPosition.xyz;
   vec3 here = v_world - cameraPosition.xyz;
   float share = dot(here, way) / dot(way, way);
-  if (share > 0.9) return;
-  float aside = length(here - way * share) / (max(share, 0.0) * _Seen.w + 0.05);
-  float open = max(1.0 - smoothstep(0.75, 1.15, aside), 1.0 - smoothstep(0.8, 1.8, length(here)));
-  // Each of four by four points goes at a share of its own.
+  if (dot(way.xz - here.xz, normalize(way.xz)) < 0.15) return;
+  vec3 offset = here - way * share, right = normalize(cross(way, vec3(0.0, 1.0, 0.0)));
+  offset += 0.5 * dot(offset, right) * right;  // avatars are slender
+  float aside = length(offset) / (max(share, 0.0) * _Seen.w + 0.05);
+  float near = length(here) / min(0.3 * length(way), 3.0);  // houses so close fade as a whole
+  float open = max(1.0 - smoothstep(0.9, 1.1, aside), 1.0 - smoothstep(0.93, 1.0, near));
+  // For a soft edge, each of four by four points goes at a share of its own.
   ivec2 point = ivec2(gl_FragCoord.xy) & 3;
   int order = ((point.x ^ point.y) & 1) * 8 + (point.y & 1) * 4 + (((point.x ^ point.y) >> 1) & 1) * 2 + (point.y >> 1);
-  if (open * 0.9 > (float(order) + 0.5) / 16.0) discard;
+  if (open > (float(order) + 0.5) / 16.0) discard;
 }
 
 void main() {
+  if (isWallBefore()) discard;
   openView();
-  if (v_color.a < 0.1) {
+  if (kind() < 0.1) {
     // Windows and lamps shine by themselves, warmer when it is dark.
     vec3 warm = mix(v_color.rgb, vec3(1.0, 0.85, 0.5), 0.8 * darkness());
     fragColor = vec4(fogged(warm, v_world), _Alpha);

@@ -55,6 +55,7 @@ void Village::handle(User& user, client::Packet& packet) {
       const auto click = ReadMessage<ClickProp>(packet);
       user.seat = click.prop;
       user.seatPlace = click.playPos;
+      user.landed = false;  // as in walk()
       return;
     }
     case CLIENT_TARGETMOVE_STOP_REQ:

@@ -27,6 +27,7 @@
 #include "village/actors/mmo_actor_manager.h"
 #include "village/actors/target_attach_camera.h"
 #include "village/common/fishing_front.h"
+#include "village/hud/hud_screen.h"
 #include "village/hud/mmo_top_menu.h"
 
 namespace client {
@@ -137,6 +138,7 @@ void AppFront::RestoreZoom() {
 void AppFront::SetStickEnable(bool bEnable) { MMOActorController::SetLock(eControlLock::Shop, !bEnable); }
 
 bool AppFront::CancelFishing() { return FishingFront::current().CancelFishing(); }
+bool AppFront::CloseOpenList() { return HudScreen::CloseOpenList(); }
 
 bool AppFront::OpenVillageShop(eShopCategory eCategory, const CommonCallBack& funcClose) {
   MMOTopMenu* menu = MMOTopMenu::Instance();

@@ -42,6 +42,7 @@ class AppFront : public ClientFront {
   void RestoreZoom() override;
   void SetStickEnable(bool bEnable) override;
   bool CancelFishing() override;
+  bool CloseOpenList() override;
   bool OpenVillageShop(eShopCategory eCategory, const CommonCallBack& funcClose) override;
 
   bool SetIPString(int iSlot, const std::string& strText) override;

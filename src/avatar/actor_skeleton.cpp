@@ -128,6 +128,16 @@ void ActorSkeleton::AddCustomPositions() {
   }
 }
 
+Vec3 ActorSkeleton::GetCustomShift(const SceneObject& kBone, const SceneObject& kAbove) const {
+  Vec3 shift(0);
+  for (const SceneObject* bone = &kBone; bone != nullptr && bone != &kAbove && bone->parent(); bone = bone->parent()) {
+    const int index = IndexOf(bone->name());
+    if (index < 0) continue;
+    shift += glm::mat3(bone->parent()->matrix()) * m_listBone[static_cast<std::size_t>(index)].vCustomPosition;
+  }
+  return shift;
+}
+
 Mat4 ActorSkeleton::GetRestMatrix(const SceneObject* kBone) const {
   Mat4 matrix(1);
   for (; kBone != nullptr && kBone != GetRoot(); kBone = kBone->parent()) {

@@ -33,6 +33,8 @@ class ActorSkeleton {
   void ApplySliders(std::span<const std::uint8_t> arrValue, const FindSlider& findSlider);
   // The animation places most bones anew each frame: what sliders moved is added on top.
   void AddCustomPositions();
+  // How far that will move a bone away from another one above it, in the world.
+  engine::Vec3 GetCustomShift(const engine::SceneObject& kBone, const engine::SceneObject& kAbove) const;
 
   // From the root's space to the bone's, as they stood when the avatar was made.
   engine::Mat4 GetRestMatrix(const engine::SceneObject* kBone) const;

@@ -1,11 +1,19 @@
 #include "avatar/mmo_blink.h"
 
+#include <algorithm>
+
 #include "avatar/actor_skeleton.h"
 #include "engine/core/random.h"
 #include "engine/scene/description.h"
 #include "engine/scene/scene_object.h"
 
 namespace client {
+namespace {
+
+// An eye that is all but closed would still be seen as a line across its lashes.
+constexpr float kShut = 0.2f;
+
+}  // namespace
 
 void MMOBlinkData::BlinkBoneData::describe(engine::Description& d) {
   d.field("boneName", &BlinkBoneData::boneName).field("positionValue", &BlinkBoneData::positionValue);
@@ -58,7 +66,10 @@ void ActorBlink::Close(const MMOBlinkData& kData, float fShare) const {
     engine::Vec3 position = bone.position, scale = bone.scale;
     const float closed = data.isPositionRelative ? position.y + data.positionValue : data.positionValue;
     if (data.positionValue != 0) position.y = engine::lerp(position.y, closed, fShare);
-    if (data.scaleValue != 0) scale.y = engine::lerp(scale.y, data.scaleValue, fShare);
+    if (data.scaleValue != 0) scale.y = engine::lerp(scale.y, std::min(scale.y, data.scaleValue), fShare);
+    const float open = bone.scale.y != 0 ? scale.y / bone.scale.y : 1;
+    scale.z *= open;  // or its edges would sink into the round face
+    if (open < kShut) scale = engine::Vec3(0);
     bone.kBone->setLocalPosition(position);
     bone.kBone->setLocalScale(scale);
   }

@@ -39,6 +39,7 @@ class MMOCustomActor : public engine::Component {
  public:
   static void describe(engine::Description& d);
   static constexpr float ANIMATOR_LAYER_WEIGHT_UPDATE_SPEED = 5;
+  static constexpr std::string_view kNameCardBone = "cc_namecard";  // carries what floats above the head
 
   enum class AnimatorLayer { Base, RightArm, Pet, BothArms, Count };
 
@@ -165,6 +166,7 @@ class MMOCustomActor : public engine::Component {
 
   void UpdateHiddenParts();
   void CombineBodyParts(const std::vector<bool>& arrBodyPartHidden);
+  void PlaceNameCard();
   void UpdateRootOffset();
   void UpdateWeaponPetScale();
   void UpdateBodyBone(bool bFace);
@@ -197,6 +199,7 @@ class MMOCustomActor : public engine::Component {
   bool m_bHideClothFX = false;
   bool m_bVisibleHiddenMesh = false;
 
+  engine::Vec3 m_vecNameCard{0};  // where its bone stands on the hips
   float m_fShoeHeight = 0;
   float m_fTargetRootOffsetWeight = 1, m_fCurrentRootOffsetWeight = 1, m_fRootOffsetFadingSpeed = 0;
 

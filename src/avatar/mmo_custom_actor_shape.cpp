@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "avatar/avatar_assets.h"
+#include "avatar/avatar_frame.h"
 #include "avatar/mmo_custom_actor.h"
 #include "engine/animation/animator.h"
 #include "engine/core/find.h"
@@ -89,7 +90,22 @@ void MMOCustomActor::UpdateHiddenParts() {
   if (engine::SceneObject* bone = m_kSkeleton.FindBone(underHat)) {
     bone->setLocalScale(engine::Vec3(bones[static_cast<std::size_t>(eMMOScalableBone::UnderHat)] ? 0.0f : 1.0f));
   }
+  PlaceNameCard();
   if (headHidden) RebindAnimator();
+}
+
+// Above the head and what is worn on it: measured while the bones stand as they were made, and not again in one mesh.
+void MMOCustomActor::PlaceNameCard() {
+  engine::SceneObject* card = m_kSkeleton.FindBone(kNameCardBone);
+  const engine::SceneObject* head = m_kSkeleton.FindBone("head.x");
+  if (card == nullptr || head == nullptr) return;
+  if (!IsCombined()) {
+    const engine::SceneObject& hips = *card->parent();
+    engine::Vec3 place = card->position();
+    place.y = FindTop(*this) + m_kSkeleton.GetCustomShift(*head, hips).y + kNameCardGap;
+    m_vecNameCard = hips.toLocal(place);
+  }
+  card->setLocalPosition(m_vecNameCard);
 }
 
 // Leaves out what clothes cover, so that nothing pokes through them.

@@ -72,6 +72,7 @@ class ClientFront : public engine::Current<ClientFront> {
   virtual void RestoreZoom() {}
   virtual void SetStickEnable(bool /*bEnable*/) {}
   virtual bool CancelFishing() { return false; }  // false where nobody fishes
+  virtual bool CloseOpenList() { return false; }  // of the village's screen: a picker or the high chat
   // False where the village has no top bar.
   virtual bool OpenVillageShop(eShopCategory /*eCategory*/, const CommonCallBack& /*funcClose*/) { return false; }
 

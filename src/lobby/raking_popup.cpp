@@ -78,9 +78,11 @@ void RakingPopup::Refresh() {
   const std::int32_t game = Lobby::GetNowGameID();
   const bool bTop = m_iTab == kTop;
   const auto show = [this, bTop, &store] {
-    Fill(bTop ? store.GetRecvRankDataNowGame() : store.GetRecvFriendDataNowGame());
+    RecvFriendData* data = bTop ? store.GetRecvRankDataNowGame() : store.GetRecvFriendDataNowGame();
+    if (data) Fill(data->GetFriendDataList());
   };
   if (!(bTop ? store.GetNeedRankRefresh(game) : store.GetNeedFriendRefresh(game))) return show();
+  Fill({});  // those of another tab or game would be taken for the asked ones
   m_kServer.Ask(
       [game, bTop, show](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
         if (bTop) {
@@ -94,9 +96,8 @@ void RakingPopup::Refresh() {
 
 void RakingPopup::Failed() { WindowManager::OpenDialogPopup_Internet(IfAlive(this, &RakingPopup::Refresh)); }
 
-void RakingPopup::Fill(RecvFriendData* kData) {
-  if (kData == nullptr || !itemRoot) return;
-  const RecvFriendData::List& list = kData->GetFriendDataList();
+void RakingPopup::Fill(const RecvFriendData::List& list) {
+  if (!itemRoot) return;
   itemRoot->Show<RankingItem>(rankingItemTemplate, list.size(), [list](RankingItem& row, std::size_t i) {
     row.SetRankItemData(i, *list[i], {Lobby::ms_bNeedCharacterSelect, Lobby::ms_bNeedDifficultySelect});
   });

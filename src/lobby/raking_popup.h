@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/scene/component.h"
+#include "net/web/recv_friend_data.h"
 #include "screens/common/server_talk.h"
 
 namespace engine {
@@ -17,7 +18,6 @@ class Widget;
 namespace client {
 
 class LongList;
-class RecvFriendData;
 
 // The game's scores beside the mode select: among friends, where new ones are added, and among all.
 class RakingPopup : public engine::Component {
@@ -33,7 +33,7 @@ class RakingPopup : public engine::Component {
   enum eTab : std::int32_t { kNone = -1, kFriends, kTop };
 
   void ShowArea(const engine::Ref<engine::Widget>& kArea);
-  void Fill(RecvFriendData* kData);
+  void Fill(const RecvFriendData::List& list);
   void Failed();
   void AddFriend(const std::string& strName);
   void AddSuccess(const std::string& strName);

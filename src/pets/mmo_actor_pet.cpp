@@ -31,7 +31,12 @@ void MMOActorPet::Terminate() {
   MMOPetManager::onPetFriendshipValueChanged.remove(m_iFriendshipListener);
 }
 
-void MMOActorPet::OnUpdate() { m_kBrain.Update(world().clock().deltaTime()); }
+void MMOActorPet::OnUpdate() {
+  m_kBrain.Update(world().clock().deltaTime());
+  const MMOUserName* plate = GetNamePlate();
+  if (plate != nullptr && !m_kPlateFade.HasSign()) m_kPlateFade.SetSign(plate->object());
+  m_kPlateFade.Process(world());
+}
 
 bool MMOActorPet::FireEvent(const Event& kEvent) {
   const bool bBrings = kEvent.kProp != nullptr || kEvent.iAction != 0 || kEvent.bAtOnce;
@@ -90,14 +95,8 @@ void MMOActorPet::SetMoveSpeed(float fSpeed) {
 
 // --- what it does ---
 
-void MMOActorPet::OnArriveTargetLocalProp(MMOLocalProp& kProp) {
-  constexpr float kWalkCloser = 2;
-  const engine::Vec3 position = object().position();
-  const int seat = kProp.GetNearPlayPos(position);
-  if (seat < 0) return;
-  const float distance = glm::distance(kProp.GetPlayPos(seat)->position(), position);
-  if (distance > LOCAL_PROP_CHECK_RANGE_MAX) return;
-  DoLocalPropPlay(kProp, static_cast<std::uint8_t>(seat), distance > kWalkCloser);
+void MMOActorPet::OnArriveTargetLocalProp(MMOLocalProp& kProp, std::uint8_t bySeat, bool bCheckRange) {
+  DoLocalPropPlay(kProp, bySeat, bCheckRange);
 }
 
 bool MMOActorPet::IsAboardWithOwner() const { return GetOwner() != nullptr && GetOwner()->IsOnDeck() && IsOnDeck(); }

@@ -5,6 +5,7 @@
 #include "net/web/recv_mmo_pet_data.h"
 #include "pets/mmo_actor_pet_state_machine.h"
 #include "village/actors/mmo_actor_pet_base.h"
+#include "village/actors/sign_fade.h"
 
 namespace client {
 
@@ -32,7 +33,7 @@ class MMOActorPet : public MMOActorPetBase {
   void Terminate() override;
   void OnUpdate() override;
   void PlaceUnitUI() override;
-  void OnArriveTargetLocalProp(MMOLocalProp& kProp) override;
+  void OnArriveTargetLocalProp(MMOLocalProp& kProp, std::uint8_t bySeat, bool bCheckRange) override;
   engine::NavPath GetWayTo(const engine::Vec3& vTarget) const override;
 
  private:
@@ -43,6 +44,7 @@ class MMOActorPet : public MMOActorPetBase {
   std::int32_t m_iPetID = 0;
   engine::Ref<engine::SceneObject> m_kPetModel;
   const Data_Actor* m_kData = nullptr;
+  SignFade m_kPlateFade;
   int m_iFeedListener = 0, m_iGrowListener = 0, m_iFriendshipListener = 0;
 };
 

@@ -5,6 +5,7 @@
 
 #include "engine/data/json.h"
 #include "records/custom_field.h"
+#include "records/mmo_custom_utility.h"
 #include "records/mmo_resource_table_manager.h"
 #include "tables/game_table_data_util.h"
 
@@ -32,13 +33,7 @@ struct WriteForm {
   engine::JsonWriter& kWriter;
 
   void Number(std::int32_t iValue) { kWriter.value(iValue); }
-  void Colors(std::span<const MMOColorData> listColor) {
-    kWriter.beginArray();
-    for (const MMOColorData& pair : listColor) {
-      kWriter.value(engine::colorText(pair.baseColor)).value(engine::colorText(pair.shadowColor));
-    }
-    kWriter.endArray();
-  }
+  void Colors(std::span<const MMOColorData> listColor) { WriteColors(listColor, kWriter); }
 };
 
 void ReadFashion(const engine::Json& objFashion, MMOUserCustomData& kRecord) {
@@ -65,6 +60,14 @@ void ReadHeldItem(const engine::Json& objItem, MMOUserCustomData& kRecord) {
 }
 
 }  // namespace
+
+void WriteColors(std::span<const MMOColorData> listColor, engine::JsonWriter& kWriter) {
+  kWriter.beginArray();
+  for (const MMOColorData& pair : listColor) {
+    kWriter.value(engine::colorText(pair.baseColor)).value(engine::colorText(pair.shadowColor));
+  }
+  kWriter.endArray();
+}
 
 bool ToCustomJSON(std::int32_t iLinkType, const MMOUserCustomData& kRecord, engine::JsonWriter& kWriter) {
   const MMOResourceTableManager& tables = MMOResourceTableManager::Instance();
@@ -95,6 +98,27 @@ bool FromCustomJSON(std::int32_t iLinkType, const engine::Json& arrCustomValue, 
     if (menu != nullptr && !form.kValue.isNull()) ExchangeCustomField(*menu, kRecord, form);
   }
   return true;
+}
+
+void WriteBody(const MMOUserCustomData& kRecord, engine::JsonWriter& kWriter) {
+  kWriter.beginArray();
+  for (const MMOItemCustomData& item : MMOResourceTableManager::Instance().GetAllItemCustomData()) {
+    ToCustomJSON(item.id, kRecord, kWriter);
+  }
+  kWriter.endArray();
+}
+
+void WriteFashion(const MMOUserCustomData& kRecord, engine::JsonWriter& kWriter) {
+  kWriter.beginArray();
+  for (std::int32_t part = 1; part <= kClothSlotCount; ++part) {
+    const auto clothPart = static_cast<eMMOClothPart>(part);
+    const MMOUserClothData& cloth = kRecord.Cloth(clothPart);
+    if (cloth.fashionID <= 0 || !MMOCustomUtility::IsServerFashionPart(clothPart)) continue;
+    kWriter.beginObject().member("id", cloth.fashionID);
+    if (!cloth.useOriginalColor) WriteColors(cloth.colors, kWriter.key("color"));
+    kWriter.endObject();
+  }
+  kWriter.endArray();
 }
 
 MMOUserCustomData ParseUserCustomData(const engine::Json& objData) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <span>
 
 #include "records/mmo_user_custom_data.h"
 
@@ -16,6 +17,13 @@ namespace client {
 // or read, when there is no such item.
 bool ToCustomJSON(std::int32_t iLinkType, const MMOUserCustomData& kRecord, engine::JsonWriter& kWriter);
 bool FromCustomJSON(std::int32_t iLinkType, const engine::Json& arrCustomValue, MMOUserCustomData& kRecord);
+
+// Base and shadow colours by turns.
+void WriteColors(std::span<const MMOColorData> listColor, engine::JsonWriter& kWriter);
+
+// The lists "body" and "fashion" of a user.
+void WriteBody(const MMOUserCustomData& kRecord, engine::JsonWriter& kWriter);
+void WriteFashion(const MMOUserCustomData& kRecord, engine::JsonWriter& kWriter);
 
 // A whole record from the lists "body", "fashion" and "item" of a user; each may be missing.
 MMOUserCustomData ParseUserCustomData(const engine::Json& objData);

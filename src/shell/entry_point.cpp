@@ -8,6 +8,7 @@
 #include "engine/relay/relay_client.h"
 #include "net/web/recv_global_data.h"
 #include "options/stored_options.h"
+#include "shell/bundles/bundle_cache.h"
 #include "shell/scene_changer.h"
 #include "shell/service_manager.h"
 #include "shell/string_ids.h"
@@ -18,10 +19,12 @@
 namespace client {
 namespace {
 
+// A nearly full device keeps settings, but no bundles: they would come anew at each start.
 bool CanSave() {
-  constexpr std::size_t kLeast = 1u << 20;
+  constexpr std::size_t kSettings = 1u << 20, kAllBundles = 32u << 20;
   const engine::Folders& folders = engine::Folders::current();
-  return engine::hasRoom(folders.data(), kLeast) && engine::hasRoom(folders.cache(), kLeast);
+  return engine::hasRoom(folders.data(), kSettings) &&
+         engine::hasRoom(folders.cache(), BundleCache::IsEmpty() ? kAllBundles : kSettings);
 }
 
 void GoLogoScene() { SceneChanger::ChangeScene("Logo"); }

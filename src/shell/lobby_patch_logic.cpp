@@ -59,12 +59,13 @@ void LobbyPatchLogic::StartPatchReal(bool bShow) {
     ShowGauge(true);
     SetPatchDesc(StringManager::GetString(string_id::CheckingDownloads));
   }
-  run(Patch());
+  run(Patch(bShow));
 }
 
-engine::Routine LobbyPatchLogic::Patch() {
+engine::Routine LobbyPatchLogic::Patch(bool bShow) {
   do {
     co_await CoLoadInfo();
+    if (bShow) SetPatchDesc(StringManager::GetString(string_id::GettingContent));
     ShowBusy(true);
     co_await CoLoadBundle();
     co_await engine::nextFrame();

@@ -19,7 +19,7 @@ class LobbyPatchLogic : public BundlePatch {
  private:
   void AskAboutSize();
   void StartPatchReal(bool bShow);
-  engine::Routine Patch();
+  engine::Routine Patch(bool bShow);
   void ShowBusy(bool bBusy);
 
   bool Wants(const BundleInfoEntry& kEntry) const override;

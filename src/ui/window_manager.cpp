@@ -159,7 +159,7 @@ void WindowManager::OnEscape() {
     m_funcOnEscape = {};
     return;
   }
-  if (CloseTopWindow() || ClientFront::current().CancelFishing()) return;
+  if (CloseTopWindow() || ClientFront::current().CloseOpenList() || ClientFront::current().CancelFishing()) return;
   if (PanelChanger* panels = PanelChanger::Instance()) {
     panels->OnButtonBack();
   } else {

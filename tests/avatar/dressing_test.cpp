@@ -4,6 +4,7 @@
 #include <sstream>
 #include <thread>
 
+#include "avatar/avatar_frame.h"
 #include "avatar/mmo_custom_actor.h"
 #include "engine/animation/animator.h"
 #include "engine/core/tasks.h"
@@ -232,11 +233,38 @@ TEST_F(DressingTest, HoldsThings) {
   EXPECT_EQ(weight(BothArms), 0);
 }
 
+// In the village it is one mesh, and what it holds changes without dressing it anew.
+TEST_F(DressingTest, NameStandsAboveHeadAndHatOfAllBodies) {
+  for (const int slider : {0, 128, 255}) {
+    for (const std::int32_t hat : {0, kCap, kWoollyHat}) {
+      SCOPED_TRACE(std::to_string(slider) + " " + std::to_string(hat));
+      record.bodyValues.fill(static_cast<std::uint8_t>(slider));
+      record.Cloth(Hat) = {.fashionID = hat, .colors = {}, .useOriginalColor = true};
+      actor->Initialize(record, false, false);
+      frames(2);
+      const float top = FindTop(*actor);
+      const auto gap = [&] { return bone("cc_namecard").position().y - top; };
+      EXPECT_NEAR(gap(), kNameCardGap, 0.03f);
+      ASSERT_TRUE(actor->Combine());
+      actor->UpdateMisc();
+      frames(2);
+      EXPECT_NEAR(gap(), kNameCardGap, 0.03f);
+      EXPECT_NEAR(FindTop(*actor), top, 0.03f);
+    }
+  }
+}
+
 TEST_F(DressingTest, SlidersShapeBothSides) {
-  const float rest = bone("cc_eye.l").localPosition().x;
-  actor->UpdateFaceValue(6, 255);
-  EXPECT_GT(bone("cc_eye.r").localPosition().x, -rest + 0.01f);
-  EXPECT_NEAR(bone("cc_eye.l").localPosition().x, -bone("cc_eye.r").localPosition().x, 1e-5f);
+  const auto across = [this](const std::string& name) {
+    return bone("head.x").toLocal(bone(name.c_str()).position()).x;
+  };
+  // One is turned, the other one moved.
+  for (const auto& [slider, name] : {std::pair(6, std::string("cc_eye")), {27, "cc_cheek"}}) {
+    const float rest = across(name + ".r");
+    actor->UpdateFaceValue(slider, 255);
+    EXPECT_GT(across(name + ".r"), rest + 0.01f) << name;
+    EXPECT_NEAR(across(name + ".l"), -across(name + ".r"), 1e-5f) << name;
+  }
 
   // What clips place is moved on top of them, and doesn't pile up.
   studio.world().step(0.01f);
@@ -258,6 +286,19 @@ TEST_F(DressingTest, BlinksUnlessItIsToldNotTo) {
       least = std::min(least, eye.localScale().y);
     }
     EXPECT_EQ(least < open * 0.2f, blinks);
+  }
+}
+
+TEST_F(DressingTest, LidsComeDownToTheMiddleOfEveryEye) {
+  for (const int value : {0, 128, 255}) {
+    record.faceValues.fill(static_cast<std::uint8_t>(value));
+    actor->Initialize(record, false, true);
+    float least = 1;
+    for (int i = 0; i < 600; ++i) {
+      studio.world().step(0.01f);
+      least = std::min(least, glm::distance(bone("cc_eyelid.r").position(), bone("cc_eye.r").position()));
+    }
+    EXPECT_LT(least, 0.01f) << value;
   }
 }
 

@@ -28,8 +28,13 @@ void AvatarSource::SkinPicture::describe(engine::Description& d) {
   d.field("half", &SkinPicture::half).field("paint", &SkinPicture::paint);
 }
 
+void AvatarSource::PartEnd::describe(engine::Description& d) {
+  d.field("part", &PartEnd::part).field("at", &PartEnd::at).field("toward", &PartEnd::toward);
+}
+
 void AvatarSource::describe(engine::Description& d) {
   FigureSource::describe(d);
+  d.field("ends", &AvatarSource::ends);
   d.field("soft", &AvatarSource::soft).field("edge", &AvatarSource::edge).field("face", &AvatarSource::face);
   d.field("pictures", &AvatarSource::pictures).field("tattoos", &AvatarSource::tattoos);
 }
@@ -53,6 +58,10 @@ void addRenderer(engine::JsonWriter& json, const std::string& mesh, const std::s
   json.key("materials").beginArray().value(kMaterials + ("/" + material)).endArray().endObject();
 }
 
+float beyond(const AvatarSource::PartEnd& end, Vec3 point) {
+  return glm::dot(Vec3(std::abs(point.x), point.y, point.z) - end.at, end.toward);
+}
+
 std::vector<PaintLayer> inWhite(std::vector<PaintLayer> layers) {
   for (PaintLayer& layer : layers) layer.color = {};
   return layers;
@@ -73,6 +82,10 @@ AvatarMaker::AvatarMaker(Workshop& workshop, const Figure& figure, const AvatarS
 void AvatarMaker::makeBody() {
   if (!figure_.shape("figure") || !figure_.shape("scalp")) return;
   MeshData body = surfaceOf(*figure_.shape("figure"), source_.edge);
+  refineAtSoftBones(body);
+  for (const AvatarSource::PartEnd& end : source_.ends) {
+    splitAlong(body, [&end](Vec3 point) { return beyond(end, point); });
+  }
   figure_.skeleton().addWeights(body, {{}, source_.soft});
   writeFigure(body);
   for (const auto& [name, indices] : divideBody(body)) {
@@ -87,9 +100,26 @@ void AvatarMaker::makeBody() {
   makeSkinPictures();
 }
 
+// A small one needs corners enough to change the form of what it pulls at, and not just a single peak.
+void AvatarMaker::refineAtSoftBones(MeshData& body) const {
+  constexpr float kEdge = 0.15f, kReach = 0.5f;  // shares of how far it pulls
+  for (const std::string& name : source_.soft) {
+    const int bone = figure_.skeleton().find(name);
+    if (bone < 0) continue;
+    const Bone& soft = figure_.skeleton().bones()[static_cast<std::size_t>(bone)];
+    const float reach = soft.thick * kReach;
+    const Border around = [&](Vec3 point) { return std::max(glm::distance(point, soft.at) - reach, 0.0f); };
+    refineAlong(body, around, soft.thick * kEdge);
+  }
+}
+
 // A triangle belongs to the part whose bones move it most. Those that move it, too, have it as well: clothes
-// hide whole parts, and what shows beside them must reach below their edges.
+// hide whole parts, and what shows beside them must reach below their edges, but not so far that it comes through.
 std::map<std::string, std::vector<std::uint32_t>> AvatarMaker::divideBody(const MeshData& body) const {
+  const auto endsBefore = [this](const std::string& part, Vec3 point) {
+    const auto isBefore = [&](const auto& end) { return end.part == part && beyond(end, point) > 0; };
+    return std::ranges::any_of(source_.ends, isBefore);
+  };
   std::map<std::string, std::vector<std::uint32_t>> parts;
   const std::vector<std::uint32_t>& indices = body.subMeshes[0];
   for (std::size_t i = 0; i + 2 < indices.size(); i += 3) {
@@ -99,9 +129,13 @@ std::map<std::string, std::vector<std::uint32_t>> AvatarMaker::divideBody(const 
       const engine::BoneWeights& weights = body.weights[indices[k]];
       for (std::size_t n = 0; n < weights.bones.size(); ++n) {
         const std::string& part = figure_.skeleton().bones()[weights.bones[n]].part;
-        shares[part.empty() ? "Body_Head" : part] += weights.weights[n];
+        const bool onlyPulls = part == "None";  // at what is another part's
+        shares[part.empty() ? "Body_Head" : part] += onlyPulls ? 0 : weights.weights[n];
       }
       center += body.positions[indices[k]] / 3.0f;
+    }
+    for (auto& [part, share] : shares) {
+      if (endsBefore(part, center)) share = 0;
     }
     const auto most = std::max_element(shares.begin(), shares.end(),
                                        [](const auto& a, const auto& b) { return a.second < b.second; });

@@ -22,8 +22,14 @@ struct AvatarSource : FigureSource {
     bool half = false;  // painted once for both halves of the face
     std::vector<PaintLayer> paint;
   };
+  struct PartEnd {
+    static void describe(engine::Description& d);
+    std::string part;
+    engine::Vec3 at{0}, toward{0, 1, 0};  // on the right side; the left one is alike
+  };
   static void describe(engine::Description& d);
 
+  std::vector<PartEnd> ends;      // where parts of the body end, in straight lines
   std::vector<std::string> soft;  // bones that pull at the face
   float edge = 0.015f;
   std::vector<Decal> face;
@@ -41,6 +47,7 @@ class AvatarMaker {
   void makePiece(const std::string& folder, const std::string& name);  // a cloth or a held thing
 
  private:
+  void refineAtSoftBones(engine::MeshData& body) const;
   std::map<std::string, std::vector<std::uint32_t>> divideBody(const engine::MeshData& body) const;
   void makeHead(engine::MeshData skin);
   void makeSkinPictures();

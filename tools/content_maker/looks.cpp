@@ -1,4 +1,3 @@
-#include "engine/core/text.h"
 #include "engine/data/compress.h"
 #include "engine/data/json.h"
 #include "engine/graphics/image.h"
@@ -12,8 +11,6 @@
 namespace content {
 namespace {
 
-using client::eMMOClothPart;
-
 constexpr engine::Color32 kSky{0xBD, 0xE8, 0xF7};  // behind the portraits that clients take, too
 constexpr int kPictureLevel = 8;                   // of compression
 
@@ -25,30 +22,14 @@ engine::Image onSky(engine::Image picture) {
   return picture;
 }
 
-// In the form in which clients upload theirs. The thumbnail is taken with this content's help, so it may be missing.
+// In the form in which clients upload theirs. The picture is taken with this content's help, so it may be missing.
 void writePortrait(Workshop& workshop, int look, int preset) {
-  const std::string folder = "pictures/icons", name = "Preset_thum_" + engine::padded(preset, 2) + ".png";
+  const std::string folder = "portraits", name = std::to_string(preset) + ".png";
   if (workshop.list(folder, name).empty()) return;
-  const engine::DecodedImage thumbnail = engine::decodeImage(workshop.read(folder + "/" + name).value_or(""));
-  if (!thumbnail) return workshop.fault(folder + "/" + name, thumbnail.error);
-  const auto file = engine::compress(engine::encodeJpeg(onSky(thumbnail.image)), kPictureLevel);
+  const engine::DecodedImage picture = engine::decodeImage(workshop.read(folder + "/" + name).value_or(""));
+  if (!picture) return workshop.fault(folder + "/" + name, picture.error);
+  const auto file = engine::compress(engine::encodeJpeg(onSky(picture.image)), kPictureLevel);
   workshop.writeForServers("portraits/" + std::to_string(look) + ".jpg", file.value_or(""));
-}
-
-void writeLook(engine::JsonWriter& looks, const client::MMOResourceTableManager& tables,
-               const client::MMOUserCustomData& record) {
-  looks.beginObject().key("body").beginArray();
-  for (const client::MMOItemCustomData& item : tables.GetAllItemCustomData()) {
-    client::ToCustomJSON(item.id, record, looks);
-  }
-  looks.endArray().key("fashion").beginArray();
-  for (int part = 1; part <= client::kClothSlotCount; ++part) {
-    const client::MMOUserClothData& cloth = record.Cloth(static_cast<eMMOClothPart>(part));
-    if (cloth.fashionID <= 0 || !client::MMOCustomUtility::IsServerFashionPart(static_cast<eMMOClothPart>(part)))
-      continue;
-    looks.beginObject().member("id", cloth.fashionID).endObject();
-  }
-  looks.endArray().endObject();
 }
 
 }  // namespace
@@ -63,7 +44,10 @@ void makeLooks(Workshop& workshop) {
   looks.beginArray();
   int count = 0;
   for (const client::MMOUserPresetData& preset : tables.GetUserPresetTable().userPresetData) {
-    writeLook(looks, tables, client::MMOCustomUtility::ConvertToUserCustomData(preset));
+    const client::MMOUserCustomData look = client::MMOCustomUtility::ConvertToUserCustomData(preset);
+    client::WriteBody(look, looks.beginObject().key("body"));
+    client::WriteFashion(look, looks.key("fashion"));
+    looks.endObject();
     writePortrait(workshop, count, preset.id);
     workshop.offer("look#" + std::to_string(count++));
   }

@@ -1,8 +1,9 @@
-// make_thumbnails CONTENT TARGET: pictures of all clothes, held things and ready-made avatars, by the names
-// under which lists show them.
+// make_thumbnails CONTENT ICONS PORTRAITS: pictures of all clothes, held things and ready-made avatars, by the names
+// under which lists show them, and those avatars as their portraits show them.
 #include <algorithm>
 #include <cstdlib>
 #include <iostream>
+#include <vector>
 
 #include "avatar/avatar_assets.h"
 #include "avatar/mmo_custom_actor.h"
@@ -55,7 +56,8 @@ bool looksAlike(const engine::Image& a, const engine::Image& b) {
 
 class ThumbnailMaker {
  public:
-  ThumbnailMaker(const std::string& content, std::string target) : studio_(content), target_(std::move(target)) {}
+  ThumbnailMaker(const std::string& content, std::string icons, std::string portraits)
+      : studio_(content), icons_(std::move(icons)), portraits_(std::move(portraits)) {}
 
   bool makeAll() {
     for (const Data_Fashion& fashion : *GameTableDataUtil::GetGameDataList<Data_Fashion>()) makeFashion(fashion);
@@ -117,12 +119,23 @@ class ThumbnailMaker {
   void makePreset(const MMOUserPresetData& preset) {
     MMOCustomActor& actor = dress(MMOCustomUtility::ConvertToUserCustomData(preset));
     studio_.world().step(0.1f);
-    write("Preset_thum_" + engine::padded(preset.id, 2), booth_.take(kBust, kBustSize, 12));
+    write(portraits_, std::to_string(preset.id), booth_.take(kBust, kBustSize, 12));
+
+    // In the list only the head: who chooses another avatar keeps the clothes.
+    std::vector<engine::Renderer*> head;
+    for (int i = 1; i <= kClothSlotCount; ++i) {
+      const auto part = static_cast<eMMOClothPart>(i);
+      engine::Renderer* renderer = actor.GetClothRenderer(part);
+      if (renderer == nullptr) continue;
+      MMOCustomUtility::IsServerFashionPart(part) ? renderer->setEnabled(false) : head.push_back(renderer);
+    }
+    write("Preset_thum_" + engine::padded(preset.id, 2), booth_.take(head, 12));
     actor.object().destroyNow();
   }
 
-  void write(const std::string& name, const engine::Image& picture) {
-    const std::string file = target_ + "/" + name + ".png";
+  void write(const std::string& name, const engine::Image& picture) { write(icons_, name, picture); }
+  void write(const std::string& folder, const std::string& name, const engine::Image& picture) {
+    const std::string file = folder + "/" + name + ".png";
     const engine::DecodedImage earlier = engine::decodeImage(engine::readFile(file).value_or(""));
     if (earlier && looksAlike(picture, earlier.image)) return;
     if (!picture.empty() && engine::writeFile(file, engine::encodePng(picture))) return;
@@ -132,7 +145,7 @@ class ThumbnailMaker {
 
   AvatarStudio studio_;
   PhotoBooth booth_{studio_.world()};
-  std::string target_;
+  std::string icons_, portraits_;
   bool complete_ = true;
 };
 
@@ -140,10 +153,10 @@ class ThumbnailMaker {
 }  // namespace client
 
 int main(int argc, char** argv) {
-  if (argc != 3) {
-    std::cerr << "Usage: make_thumbnails CONTENT TARGET\n";
+  if (argc != 4) {
+    std::cerr << "Usage: make_thumbnails CONTENT ICONS PORTRAITS\n";
     return 2;
   }
   const auto window = engine::Window::open({.width = 64, .height = 64, .offscreen = true});
-  return window != nullptr && client::ThumbnailMaker(argv[1], argv[2]).makeAll() ? 0 : 1;
+  return window != nullptr && client::ThumbnailMaker(argv[1], argv[2], argv[3]).makeAll() ? 0 : 1;
 }

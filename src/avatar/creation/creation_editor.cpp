@@ -1,10 +1,12 @@
 #include "avatar/creation/creation_editor.h"
 
+#include "avatar/avatar_frame.h"
 #include "avatar/creation/creation_custom_panel.h"
 #include "avatar/creation/creation_main_menu_panel.h"
 #include "avatar/creation/creation_preset_panel.h"
 #include "avatar/creation/random_avatar.h"
 #include "avatar/mmo_custom_actor.h"
+#include "avatar/preview/character_viewer_camera_controller.h"
 #include "engine/scene/description.h"
 #include "engine/scene/scene_object.h"
 #include "engine/scene/world.h"
@@ -24,9 +26,15 @@ void CopyClothes(MMOUserCustomData& to, const decltype(MMOUserCustomData::clothD
 }  // namespace
 
 void CreationEditor::describe(engine::Description& d) {
-  d.field("m_kActor", &CreationEditor::m_kActor);
+  d.field("m_kActor", &CreationEditor::m_kActor).field("m_kCamera", &CreationEditor::m_kCamera);
   d.child("Panel_MainMenu", &CreationEditor::m_kMainMenuPanel).child("Panel_Preset", &CreationEditor::m_kPresetPanel);
   d.child("Panel_Custom", &CreationEditor::m_kCustomPanel);
+}
+
+// The tallest avatar would stand behind the buttons above it.
+void CreationEditor::onLate() {
+  constexpr float kHighest = 1.42f;
+  if (m_kActor && m_kActor->object().active() && m_kCamera) m_kCamera->Fit(GetDistanceFor(*m_kActor, kHighest), 0);
 }
 
 const MMOCharacterCreationTable& CreationEditor::GetTable() const {

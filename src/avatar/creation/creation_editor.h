@@ -14,6 +14,7 @@ namespace client {
 class MMOCharacterCreationCustomPanel;
 class MMOCharacterCreationMainMenuPanel;
 class MMOCharacterCreationPresetPanel;
+class MMOCharacterViewerCameraController;
 class MMOCustomActor;
 struct MMOCharacterCreationTable;
 
@@ -33,6 +34,8 @@ class CreationEditor : public engine::Component, public IMMOCharacterCreationUIE
   void OnCustomLoad() override;
 
   static void describe(engine::Description& d);
+  static constexpr int kLateOrder = 10;  // the avatar stands as it will be seen; the camera moves afterwards
+  void onLate() override;
 
  protected:
   // Shows the avatar and the first page, on which the panel switches the chosen preset on.
@@ -50,6 +53,7 @@ class CreationEditor : public engine::Component, public IMMOCharacterCreationUIE
   MMOCustomActor* GetEdited() const override { return m_kActor.get(); }
   void RefreshDetail() override;
 
+  engine::Ref<MMOCharacterViewerCameraController> m_kCamera;
   engine::Ref<MMOCharacterCreationPresetPanel> m_kPresetPanel;
   engine::Ref<MMOCharacterCreationCustomPanel> m_kCustomPanel;
   MMOUserCustomData m_kCurrentPresetData;  // what a reset returns to

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "avatar/avatar_frame.h"
 #include "avatar/mmo_custom_actor.h"
 #include "engine/graphics/image.h"
 #include "engine/graphics/render_target.h"
@@ -16,6 +17,7 @@
 namespace client {
 namespace {
 
+constexpr float kRoom = 0.345f;  // to each side of the middle of the head
 constexpr int kPixels = 128;
 constexpr int kSamples = 4;
 constexpr const char* kFolder = "Portrait";  // on the server
@@ -89,10 +91,10 @@ engine::Routine MMOPortraitCapture::ProcessCapture(std::int64_t lIDX, CommonCall
   Call(funcOnFinish);
 }
 
-// The head is elsewhere in every shape of a body and in every pose.
+// The head is elsewhere, and of another size, in every shape of a body.
 void MMOPortraitCapture::Aim() {
-  const auto* head = m_kActor->GetHeadRenderer();
-  if (head != nullptr) m_kCamera->object().setPosition(head->bounds().center() + m_vecCameraOffset);
+  const AvatarFrame frame = FrameHead(*m_kActor, kRoom, m_kCamera->object().rotation());
+  m_kCamera->object().setPosition(frame.vCenter + m_vecCameraOffset * frame.fScale);
 }
 
 void MMOPortraitCapture::Publish(std::int64_t lIDX, engine::Image kPicture) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/scene/description.h"
 #include "engine/scene/scene_object.h"
@@ -36,6 +37,7 @@ void MMOCharacterViewerCameraController::Init() {
   xDeg = euler.y;
   // A camera that looks down starts a whole turn below; the first drag brings it within its limits.
   yDeg = euler.x - 360;
+  m_bFitted = false;
 }
 
 void MMOCharacterViewerCameraController::Orbit(float vDelta_x, float vDelta_y) {
@@ -63,12 +65,26 @@ void MMOCharacterViewerCameraController::Zoom(float fAmount) {
   desiredDistance = std::clamp(desiredDistance - closer, minDistance, maxDistance);
 }
 
+void MMOCharacterViewerCameraController::Fit(float fScale, float fLift) {
+  constexpr float kBreath = 0.015f;  // a model that breathes doesn't move the camera
+  const bool moved = std::abs(fScale - m_fDesiredScale) > kBreath || std::abs(fLift - m_fDesiredLift) > kBreath;
+  if (m_bFitted && !moved) return;
+  m_fDesiredScale = fScale;
+  m_fDesiredLift = fLift;
+  if (std::exchange(m_bFitted, true)) return;
+  m_fScale = fScale;
+  m_fLift = fLift;
+}
+
 void MMOCharacterViewerCameraController::onLate() {
   if (!target) return;
   const float share = world().clock().deltaTime() * zoomDampening;
   const Quat rotation = engine::slerp(object().rotation(), engine::fromEuler({yDeg, xDeg, 0}), share);
   currentDistance = engine::lerp(currentDistance, desiredDistance, share);
-  object().setPose(target->position() - (rotation * engine::kForward * currentDistance + targetOffset), rotation);
+  m_fScale = engine::lerp(m_fScale, m_fDesiredScale, share);
+  m_fLift = engine::lerp(m_fLift, m_fDesiredLift, share);
+  const Vec3 way = (rotation * engine::kForward * currentDistance + targetOffset) * m_fScale;
+  object().setPose(target->position() + engine::kUp * m_fLift - way, rotation);
 }
 
 }  // namespace client

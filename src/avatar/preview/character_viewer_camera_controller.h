@@ -35,6 +35,9 @@ class MMOCharacterViewerCameraController : public engine::Component {
   void Orbit(float vDelta_x, float vDelta_y);
   void Pan(float vDelta_x, float vDelta_y);
   void Zoom(float fAmount);  // above 0 comes closer, as far as the distance allows
+  // For a model of another size than the one that distances and offsets are meant for: so many times as far from it,
+  // and so much higher. The camera eases there, except right after Init.
+  void Fit(float fScale, float fLift);
   float Pitch() const { return yDeg; }
   float Yaw() const { return xDeg; }
   float Distance() const { return currentDistance; }
@@ -49,6 +52,9 @@ class MMOCharacterViewerCameraController : public engine::Component {
   float yDeg = 0;
   float currentDistance = 0;
   float desiredDistance = 0;
+  bool m_bFitted = false;  // since Init
+  float m_fScale = 1, m_fDesiredScale = 1;
+  float m_fLift = 0, m_fDesiredLift = 0;
 };
 
 }  // namespace client

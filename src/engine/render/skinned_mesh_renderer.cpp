@@ -52,11 +52,14 @@ void SkinnedMeshRenderer::draw(DrawContext& context) {
   }
 }
 
-Bounds SkinnedMeshRenderer::bounds() const {
+Bounds SkinnedMeshRenderer::bounds() const { return boundsIn(Mat4(1)); }
+
+Bounds SkinnedMeshRenderer::boundsIn(const Mat4& fromWorld) const {
   static std::vector<Mat4> matrices;
   if (!mesh_) return {};
-  if (!mesh_->skinned()) return moved(mesh_->bounds(), object().matrix());
+  if (!mesh_->skinned()) return moved(mesh_->bounds(), fromWorld * object().matrix());
   fillMatrices(matrices);
+  for (Mat4& matrix : matrices) matrix = fromWorld * matrix;
   return boundsWith(matrices);
 }
 

@@ -27,6 +27,7 @@ class SkinnedMeshRenderer : public Renderer {
 
   void draw(DrawContext& context) override;
   Bounds bounds() const override;  // of the present pose
+  Bounds boundsIn(const Mat4& fromWorld) const;
 
  private:
   // Brings vertices from the mesh to the world, bone by bone.

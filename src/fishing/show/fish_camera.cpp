@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "avatar/avatar_frame.h"
 #include "engine/render/camera.h"
 #include "engine/scene/description.h"
 #include "village/actors/mmo_actor_controller.h"
@@ -112,9 +113,13 @@ void FishCamera::Process() {
   RideAlong(*player);
   const View view = GetView();
   const engine::SceneObject& model = player->GetViewTransform();
+  // The picture with the fish shows all of its angler, also a tall one with a high hat.
+  constexpr float kHighest = 1.24f;
+  const MMOCustomActor* const avatar = player->GetViewActor();
+  const float distance = m_iMode == 1 || avatar == nullptr ? 1 : GetDistanceFor(*avatar, kHighest);
   const float share = world().clock().deltaTime() * view.fLerpSpeed;
   engine::SceneObject& place = m_kCamera->object();
-  place.setPose(engine::lerp(place.position(), model.toWorld(view.vPosOffset), share),
+  place.setPose(engine::lerp(place.position(), model.toWorld(view.vPosOffset * distance), share),
                 engine::slerp(place.rotation(), model.rotation() * engine::fromEuler(view.vRotOffset), share));
   m_kCamera->fieldOfView = engine::lerp(m_kCamera->fieldOfView, m_fTargetFOV, share);
   if (m_iMode == 2 && m_kTimer.GetElapsedTime() >= m_fMode2Duration) SetMode(3);

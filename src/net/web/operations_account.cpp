@@ -10,8 +10,6 @@
 #include "net/web/string_ids.h"
 #include "net/web/url_define.h"
 #include "net/web/web_request.h"
-#include "records/mmo_custom_utility.h"
-#include "records/mmo_resource_table_manager.h"
 #include "records/user_custom_json.h"
 #include "tables/game_table_data_util.h"
 #include "tables/tell_player.h"
@@ -24,38 +22,10 @@ WebValue DeviceToken() {
   return RecvGlobalData::ms_strDeviceToken;
 }
 
-// Base and shadow colours by turns.
-void WriteColors(engine::JsonWriter& kWriter, const MMOUserClothData& kCloth) {
-  kWriter.beginArray();
-  for (const MMOColorData& pair : kCloth.colors) {
-    kWriter.value(engine::colorText(pair.baseColor)).value(engine::colorText(pair.shadowColor));
-  }
-  kWriter.endArray();
-}
-
-WebJson WriteBody(const MMOUserCustomData& kData) {
-  engine::JsonWriter body;
-  body.beginArray();
-  for (const MMOItemCustomData& item : MMOResourceTableManager::Instance().GetAllItemCustomData()) {
-    ToCustomJSON(item.id, kData, body);
-  }
-  body.endArray();
-  return {body.take()};
-}
-
-WebJson WriteFashion(const MMOUserCustomData& kData) {
-  engine::JsonWriter fashion;
-  fashion.beginArray();
-  for (std::int32_t part = 1; part <= kClothSlotCount; ++part) {
-    const auto clothPart = static_cast<eMMOClothPart>(part);
-    const MMOUserClothData& cloth = kData.Cloth(clothPart);
-    if (cloth.fashionID <= 0 || !MMOCustomUtility::IsServerFashionPart(clothPart)) continue;
-    fashion.beginObject().member("id", cloth.fashionID);
-    if (!cloth.useOriginalColor) WriteColors(fashion.key("color"), cloth);
-    fashion.endObject();
-  }
-  fashion.endArray();
-  return {fashion.take()};
+WebJson Written(void (*funcWrite)(const MMOUserCustomData&, engine::JsonWriter&), const MMOUserCustomData& kData) {
+  engine::JsonWriter list;
+  funcWrite(kData, list);
+  return {list.take()};
 }
 
 }  // namespace
@@ -99,7 +69,7 @@ void CommonWebPacketProcess::Send_Packet_SignUp(const std::string& strName, cons
   };
   Send({packet::SignUp,
         {RecvGlobalData::Instance().m_strID, ClientFront::current().IsGameServiceUser() ? 1 : 0, 1,
-         GameUtil::Base64Encoding(strName), DeviceToken(), WriteBody(kData), WriteFashion(kData),
+         GameUtil::Base64Encoding(strName), DeviceToken(), Written(WriteBody, kData), Written(WriteFashion, kData),
          kept::Notification.Get()},
         done,
         WithoutCode(funcFail)});
@@ -151,7 +121,7 @@ bool CommonWebPacketProcess::Send_Packet_ChangeFashionColor(std::int64_t lIDX, s
     Call(funcSuccess);
   };
   engine::JsonWriter colors;
-  WriteColors(colors, kData);
+  WriteColors(kData.colors, colors);
   return Send({packet::ChangeFashionColor, {lIDX, owned->m_IDX, WebJson{colors.take()}}, done, funcFail});
 }
 

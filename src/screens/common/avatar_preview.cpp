@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "avatar/avatar_frame.h"
 #include "avatar/mmo_custom_actor.h"
 #include "avatar/preview/character_viewer_camera_controller.h"
 #include "engine/scene/description.h"
@@ -15,6 +16,9 @@ namespace {
 
 constexpr engine::Vec3 kStagePlace{0, -300, 0};  // no camera of the world looks there
 constexpr float kStageGap = 40;                  // between those of several windows
+constexpr float kHeadHeight = 0.86f;             // of the usual avatar
+constexpr float kHeadDistance = 2.1f;            // shows it whole
+constexpr float kHeadRoom = 0.303f;              // to each side of its middle
 
 int NextPlace() {
   static int next = 0;
@@ -72,6 +76,24 @@ void AvatarPreview::ResetView() {
   m_kPreviewController->distance = m_fStartDistance;
   m_kPreviewController->targetOffset = m_vecStartOffset;
   m_kPreviewController->Init();
+  m_bHead = false;
+}
+
+void AvatarPreview::LookAtHead() {
+  if (!m_kPreviewController) return;
+  m_kPreviewController->targetOffset.y = -kHeadHeight;
+  m_kPreviewController->distance = kHeadDistance;
+  m_kPreviewController->Init();
+  m_bHead = true;
+}
+
+// Bodies differ in size, also while someone changes them, and hats in height.
+void AvatarPreview::onLate() {
+  if (!m_bDressed || !m_kPreviewController || !m_kPreviewController->target) return;
+  const engine::Quat view = m_kPreviewController->object().rotation();
+  const AvatarFrame frame = m_bHead ? FrameHead(*m_kPreviewActor, kHeadRoom, view) : FrameFigure(*m_kPreviewActor);
+  const float height = frame.vCenter.y - m_kPreviewController->target->position().y;
+  m_kPreviewController->Fit(frame.fScale, height - (m_bHead ? kHeadHeight * frame.fScale : 0));
 }
 
 void AvatarPreview::ShowPet(std::int32_t iPetID) {

@@ -19,8 +19,11 @@ struct MMOUserCustomData;
 // below the world, which goes with the window; content/ui/avatar_preview.json is all of it.
 class AvatarPreview : public engine::Component {
  public:
+  static constexpr int kLateOrder = 10;  // the avatar stands as it will be seen; the camera moves afterwards
+
   void ShowPreview(const MMOUserCustomData& kRecord, std::int32_t iPetID = 0);  // seen from the front again
   void ResetView();
+  void LookAtHead();  // until the view is reset
 
   MMOCustomActor* GetActor() const { return m_kPreviewActor.get(); }
   MMOCharacterViewerCameraController* GetCamera() const { return m_kPreviewController.get(); }
@@ -29,6 +32,7 @@ class AvatarPreview : public engine::Component {
   void onCreate() override;
   void onEnable() override;
   void onDisable() override;
+  void onLate() override;
   void onDestroy() override;
 
  private:
@@ -43,6 +47,7 @@ class AvatarPreview : public engine::Component {
   engine::Ref<engine::SceneObject> m_kPet;
   std::int32_t m_iLastPetID = 0;
   bool m_bDressed = false;
+  bool m_bHead = false;  // it looks at the head alone
   float m_fStartDistance = 0;
   engine::Vec3 m_vecStartOffset{0}, m_vecStartPos{0};
   engine::Quat m_quatStartRot = engine::kNoRotation, m_quatModelRot = engine::kNoRotation;

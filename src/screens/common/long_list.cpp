@@ -42,6 +42,17 @@ void LongList::ScrollToStart() {
   Update();
 }
 
+void LongList::ScrollToEnd() {
+  auto* view = object().getAbove<engine::ScrollView>();
+  if (view == nullptr) return;
+  float fBefore = 0;
+  do {  // the last rows may be higher than was thought, so that the end moves on
+    fBefore = Height();
+    view->setPlace({0, 1});
+    Update();
+  } while (Height() != fBefore);
+}
+
 void LongList::ScrollTo(std::size_t uIndex) {
   auto* view = object().getAbove<engine::ScrollView>();
   if (view == nullptr || uIndex >= m_uCount) return;
@@ -113,13 +124,17 @@ void LongList::Place(const Row& kRow, float fFrom) {
   if (kRow.object) kRow.object->setLocalPosition({0, -fFrom - kRow.fTop, 0});
 }
 
+float LongList::Height() const {
+  float fHeight = -m_fSpacing;
+  for (std::size_t i = 0; i < m_uCount; ++i) fHeight += HeightOf(m_listRow[i]);
+  return fHeight;
+}
+
 void LongList::TakeSize() {
   auto* widget = object().get<engine::Widget>();
   if (widget == nullptr) return;
-  float fHeight = -m_fSpacing;
-  for (std::size_t i = 0; i < m_uCount; ++i) fHeight += HeightOf(m_listRow[i]);
   widget->setEnabled(m_uCount > 0);
-  widget->setSize({widget->size().x, fHeight});
+  widget->setSize({widget->size().x, Height()});
 }
 
 }  // namespace client

@@ -28,6 +28,7 @@ class LongList : public engine::Component {
   }
   void Remove(std::size_t uIndex);  // one entry has gone; the others have moved up in what the rows are filled with
   void ScrollToStart();
+  void ScrollToEnd();
   void ScrollTo(std::size_t uIndex);  // glides until that row is in the middle, or as near as the list's ends allow
 
   std::size_t Count() const { return m_uCount; }
@@ -57,6 +58,7 @@ class LongList : public engine::Component {
   void FillRow(std::size_t uIndex);
   static void Place(const Row& kRow, float fFrom);
   float HeightOf(const Row& kRow) const { return (kRow.fHeight > 0 ? kRow.fHeight : m_fUsual) + m_fSpacing; }
+  float Height() const;
   void TakeSize();
 
   engine::Ref<engine::SceneObject> m_objResource;

@@ -6,7 +6,6 @@
 #include "avatar/creation/color_selector_panel.h"
 #include "avatar/creation/custom_view.h"
 #include "avatar/mmo_custom_actor.h"
-#include "avatar/preview/character_viewer_camera_controller.h"
 #include "engine/core/text.h"
 #include "engine/scene/description.h"
 #include "engine/ui/button.h"
@@ -91,23 +90,13 @@ bool Panel_CustomItem_Canvas::OpenCustomItem(const MMOItemObjectPtr& kItem, Comm
   m_kOwn = m_kPreview->GetActor()->GetCustomData();  // completed by the dressing
   m_kHistory = {};
   m_kHistory.Add(m_kOwn);
-  if (IsAboutHead(*m_kItemData)) LookAtHead();
+  if (IsAboutHead(*m_kItemData)) m_kPreview->LookAtHead();
   ShowClothes();
   m_kCustomView->Initialize(this, m_kColorSelectorPanel.get());
   m_kCustomView->RefreshDetail(m_arrDetailMenuIds, true, false);
   if (m_kColorSelectorPanel) m_kColorSelectorPanel->ClosePanel();
   SetUIButtons();
   return true;
-}
-
-void Panel_CustomItem_Canvas::LookAtHead() {
-  MMOCharacterViewerCameraController* camera = m_kPreview->GetCamera();
-  engine::SceneObject* head = m_kPreview->GetActor()->GetSkeleton().FindBone("head.x");
-  if (camera == nullptr || head == nullptr) return;
-  constexpr float kAboveBone = 0.14f, kDistance = 2.1f;  // the whole head
-  camera->targetOffset.y = camera->target->position().y - head->position().y - kAboveBone;
-  camera->distance = kDistance;
-  camera->Init();
 }
 
 // What hides the changed part is taken off for the time being.

@@ -45,7 +45,6 @@ class Panel_CustomItem_Canvas : public engine::Component, public AvatarEditor {
 
  private:
   static std::vector<std::string> FindMenus(const Data_Item& kItem);
-  void LookAtHead();
   void ShowClothes();
   MMOCustomActor* GetEdited() const override;
   void RefreshDetail() override;

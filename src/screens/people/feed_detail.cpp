@@ -88,21 +88,23 @@ void MMOFeedContents_Detail::OnInputChange() { ShowTypedText(m_kInput, m_kEmoji)
 
 // --- comments ---
 
-void MMOFeedContents_Detail::LoadComments(bool bForce) {
+void MMOFeedContents_Detail::LoadComments(bool bForce, bool bShowLast) {
   constexpr double kMinute = 60;
   const double fAge = world().clock().utcNow().secondsSince(m_kFeedData->m_dateLastCommentsLoadTime);
   if (!bForce && m_kFeedData->m_listComments && fAge <= ms_fReloadCommentsTime * kMinute) return UpdateUIComments();
   m_kServer.Ask(
-      [this, lFeedIDX = m_kFeedData->m_IDX](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
-        web.Send_Packet_Feed_CommentList(lFeedIDX, answer([this] { UpdateUIComments(); }), answer.Failure());
+      [this, bShowLast, lFeedIDX = m_kFeedData->m_IDX](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+        const auto show = [this, bShowLast] { UpdateUIComments(bShowLast); };
+        web.Send_Packet_Feed_CommentList(lFeedIDX, answer(show), answer.Failure());
       },
       Tell);
 }
 
-void MMOFeedContents_Detail::UpdateUIComments() {
+void MMOFeedContents_Detail::UpdateUIComments(bool bShowLast) {
   const FeedCommentsPtr comments = m_kFeedData->m_listComments;
   ShowComments(comments ? *comments : std::vector<FeedCommentsObjectPtr>());
   OnCommentsChanged();
+  if (bShowLast && m_tableComments) m_tableComments->ScrollToEnd();
 }
 
 void MMOFeedContents_Detail::ShowComments(std::vector<FeedCommentsObjectPtr> listComment) {
@@ -138,6 +140,7 @@ void MMOFeedContents_Detail::OnButtonConfirmComment() {
     OnInputChange();
     return TellPlayer(string_id::WriteHere, {});
   }
+  m_kFeedData->m_dateLastCommentsLoadTime = {};  // whatever answer is lost: the next look asks again
   m_kServer.Ask(
       [this, lFeedIDX = m_kFeedData->m_IDX, clean = StringManager::ReplaceSLangWord(text)](
           CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
@@ -150,7 +153,7 @@ void MMOFeedContents_Detail::OnCommentSuccess() {
   ClearInput(m_kInput);
   OnInputChange();
   SendPush(m_kServer, m_kFeedData->m_strName, StringManager::GetString(string_id::TellComment),
-           [this] { LoadComments(true); });
+           [this] { LoadComments(true, true); });
 }
 
 // --- the author ---

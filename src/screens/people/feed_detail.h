@@ -36,8 +36,8 @@ class MMOFeedContents_Detail : public engine::Component {
 
  private:
   void UpdateUIFeedDetail();
-  void LoadComments(bool bForce);
-  void UpdateUIComments();
+  void LoadComments(bool bForce, bool bShowLast = false);
+  void UpdateUIComments(bool bShowLast = false);
   void ShowComments(std::vector<FeedCommentsObjectPtr> listComment);
   void RemoveCommentListItem(std::int64_t lCommentIDX);
   void OnCommentSuccess();

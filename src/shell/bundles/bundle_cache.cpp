@@ -30,4 +30,6 @@ void BundleCache::DropOthers(const AssetBundleManifest& kManifest) {
 
 void BundleCache::Drop(std::string_view strHash) { engine::removeFile(PathOf(strHash)); }
 
+bool BundleCache::IsEmpty() { return engine::listFiles(Folder()).empty(); }
+
 }  // namespace client

@@ -14,6 +14,7 @@ class BundleCache {
   static void Keep(std::string_view strHash, std::string_view strBytes);
   static void DropOthers(const AssetBundleManifest& kManifest);  // than those that the list names
   static void Drop(std::string_view strHash);
+  static bool IsEmpty();
 };
 
 }  // namespace client

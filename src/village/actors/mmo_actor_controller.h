@@ -3,6 +3,7 @@
 #include <bitset>
 #include <cstdint>
 #include <optional>
+#include <vector>
 
 #include "engine/physics/physics.h"
 #include "foundation/singleton.h"
@@ -12,6 +13,7 @@
 
 namespace engine {
 class Camera;
+class Collider;
 class Panel;
 }  // namespace engine
 
@@ -25,13 +27,23 @@ class TargetAttachCamera;
 // Why the player can't steer for a while.
 enum class eControlLock : std::uint8_t { Passage, Freeze, Fishing, PetMeal, Shop, Count };
 
-// A name plate of the world that takes taps: the component in front of the collider on its layer is one.
+// A name plate of the world that takes taps: a component beside its collider.
 class TapPlate {
  public:
-  virtual bool OnButtonNPCName() = 0;  // false: the tap goes on to what stands behind
+  virtual bool IsThere() const = 0;  // else taps go on to what stands behind
+  virtual bool OnButtonNPCName() = 0;
 
  protected:
   ~TapPlate() = default;
+};
+
+// A thing of the place that isn't drawn whole while it stands before the avatar.
+class Fading {
+ public:
+  virtual bool IsFaded() const = 0;
+
+ protected:
+  ~Fading() = default;
 };
 
 // Turns touches, stick and buttons into wishes of the player's avatar. While there is a connection the server is asked,
@@ -77,13 +89,14 @@ class MMOActorController : public SingletonMono<MMOActorController> {
   bool GetTouchPos(engine::Vec2& vPos, bool& bOnStick);
   engine::Camera* GetCamera() const;
   Hit RayHitAt(std::uint32_t iLayers) const;  // below the last touch
+  std::vector<engine::RayHit> GetHitsInView(std::uint32_t iLayers) const;
+  Hit GetActorHit() const;
+  Hit FindTapped() const;
   void OnInputPress();
   void OnInputRelease();
   void HoldProcess();
-  bool IsOnOwnPet() const;
-  bool PressPlate();
-  bool PressPropButton();
-  bool PressLocalProp();
+  static bool IsOwnPet(const engine::SceneObject& kObject);
+  void TapThing();
   bool ReleaseOnActor(const engine::RayHit& kHit);
   engine::Routine OpenProfile(std::int64_t lIdx, std::string strName);
 
@@ -110,9 +123,11 @@ class MMOActorController : public SingletonMono<MMOActorController> {
   TimeHelper m_kRunDelayTimer{true}, m_kRunCheckTimer{true}, m_kPressingTimer{true}, m_kFreezingTimer{true};
   bool m_bOldTouch = false;
   engine::Vec2 m_vecLastScreenPos{0};
-  bool m_bOnStick = false;  // the last touch was
-  bool m_bPinched = false;  // until all fingers have left the screen
-  float m_fJumpPower = 0;   // of the last double tap
+  bool m_bOnStick = false;                 // the last touch was
+  bool m_bPinched = false;                 // until all fingers have left the screen
+  engine::Ref<engine::Collider> m_kThing;  // that the finger came down on, as long as it may be a tap
+  engine::Vec3 m_vThingPos{0};             // where it did
+  float m_fJumpPower = 0;                  // of the last double tap
   float m_fLastPressingTime = -1;
   std::bitset<static_cast<std::size_t>(eControlLock::Count)> m_kLocks;
   std::optional<bool> m_bStickShown;

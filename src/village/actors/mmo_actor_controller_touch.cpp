@@ -10,8 +10,6 @@
 #include "village/actors/mmo_actor_controller.h"
 #include "village/actors/mmo_actor_pet_base.h"
 #include "village/actors/mmo_analog_move_handler.h"
-#include "village/actors/mmo_local_prop.h"
-#include "village/actors/mmo_prop_button.h"
 #include "village/actors/target_attach_camera.h"
 
 namespace client {
@@ -34,11 +32,8 @@ bool IsOverInterface(int iFinger) {
   return MMOActorController::ms_bTouchMoveMode || !stick || events.selected() != &stick->object();
 }
 
-// Who stands behind a stall and taps beside himself wants to walk.
-bool IsSeenThrough(const engine::RayHit& kHit) {
-  const TargetAttachCamera* camera = MMOActorController::ms_kCamera.get();
-  return MMOActorController::ms_bTouchMoveMode && camera && camera->SeesThrough(kHit.point);
-}
+// Too far for a tap: the finger turns the camera, or the avatar runs after it.
+bool IsSwipe() { return engine::EventSystem::current().pointer().moved; }
 
 }  // namespace
 
@@ -49,6 +44,7 @@ bool MMOActorController::GetTouchPos(engine::Vec2& vPos, bool& bOnStick) {
   const engine::Touch* only = nullptr;
   int held = 0;
   for (const engine::Touch& touch : engine::Input::current().touches()) {
+    if (touch.phase == engine::TouchPhase::Cancelled) m_kThing.reset();
     if (touch.phase >= engine::TouchPhase::Ended) continue;
     only = &touch;
     ++held;
@@ -72,9 +68,10 @@ void MMOActorController::onFrame() {
       m_kFreezingTimer.GetElapsedTime() > kFreezeSeconds) {
     SetFreezing(false);
   }
-  if (!GetEnable() || !ms_kTargetPlayer) return;
+  if (!GetEnable() || !ms_kTargetPlayer) return m_kThing.reset();
   const bool touched = GetTouchPos(m_vecLastScreenPos, m_bOnStick);
   const bool before = std::exchange(m_bOldTouch, touched);
+  if (m_bPinched || IsSwipe()) m_kThing.reset();
   if (touched && before) return HoldProcess();
   if (touched) {
     m_kRunCheckTimer.Reset();
@@ -100,7 +97,7 @@ void MMOActorController::ShowStick() {
 
 // The avatar runs after the finger.
 void MMOActorController::HoldProcess() {
-  if (!ms_bTouchMoveMode || m_kRunCheckTimer.GetElapsedTime() <= kTapTime) return;
+  if (!ms_bTouchMoveMode || m_kThing || m_kRunCheckTimer.GetElapsedTime() <= kTapTime) return;
   if (!Every(kHoldInterval, m_kRunDelayTimer)) return;
   const Hit hit = RayHitAt(ms_kTargetPlayer->IsOnWater() ? kGround | Unit::g_iWaterLayer : kGround);
   if (hit) TargetPos(hit->point, true, true);
@@ -109,13 +106,18 @@ void MMOActorController::HoldProcess() {
 // --- down ---
 
 void MMOActorController::OnInputPress() {
-  if (IsOnOwnPet()) {  // its release opens the ring, whatever it lies on
+  // Who steers doesn't mean the shop that happens to stand behind the stick.
+  const Hit tapped = m_bOnStick ? Hit() : FindTapped();
+  if (tapped && IsOwnPet(tapped->collider->object())) {  // its release opens the ring
     if (!m_kJumpTimer) m_kJumpTimer.emplace(true);
     return;
   }
   if (!GetOffForMove()) return;
-  // Who steers doesn't mean the shop that happens to stand behind the stick.
-  if (!m_bOnStick && (PressPlate() || PressPropButton() || PressLocalProp())) return;
+  if (tapped) {
+    m_kThing = tapped->collider;
+    m_vThingPos = tapped->point;
+    return;
+  }
   const Hit hit = RayHitAt(kGround | Unit::g_iWaterLayer);
   if (!hit) return;
   if (ms_bTouchMoveMode) {
@@ -125,47 +127,13 @@ void MMOActorController::OnInputPress() {
   }
 }
 
-bool MMOActorController::IsOnOwnPet() const {
-  const Hit hit = m_bOnStick ? Hit() : RayHitAt(Unit::g_iActorLayer);
-  const auto* actor = hit ? hit->collider->object().getAbove<MMOActorPlayer>() : nullptr;
-  return actor && actor == ms_kTargetPlayer->GetPet();
-}
-
-bool MMOActorController::PressPlate() {
-  const engine::Ray ray = GetCamera()->screenRay(m_vecLastScreenPos);
-  const auto hits = engine::Physics::of(world()).raycastAll(ray, kRayLength, Unit::g_iInterfaceLayer);
-  return std::ranges::any_of(hits, [](const engine::RayHit& hit) {
-    auto* plate = hit.collider->object().get<TapPlate>();
-    return plate && plate->OnButtonNPCName();
-  });
-}
-
-bool MMOActorController::PressPropButton() {
-  const engine::Ray ray = GetCamera()->screenRay(m_vecLastScreenPos);
-  for (const engine::RayHit& hit : engine::Physics::of(world()).raycastAll(ray, kRayLength, Unit::g_iPropLayer)) {
-    auto* button = hit.collider->object().get<MMOPropButton>();
-    if (!button || IsSeenThrough(hit)) continue;
-    TargetPropButton(button);
-    return true;
-  }
-  return false;
-}
-
-bool MMOActorController::PressLocalProp() {
-  const Hit hit = RayHitAt(Unit::g_iLocalPropLayer);
-  auto* prop = hit ? hit->collider->object().getAbove<MMOLocalProp>() : nullptr;
-  const int seat = prop ? prop->GetNearPlayPos(hit->point) : -1;
-  if (seat < 0) return false;
-  ClickLocalProp(*prop, static_cast<std::uint8_t>(seat));
-  ShowTarget(prop->GetPlayPos(seat)->position());
-  return true;
-}
-
 // --- up ---
 
 void MMOActorController::OnInputRelease() {
+  if (m_kThing) return TapThing();
+  if (m_bPinched || IsSwipe()) return;
   if (!m_kJumpTimer || m_kJumpTimer->GetElapsedTime() >= kTapTime || ms_kTargetPlayer->IsJump()) return;
-  const Hit hit = m_bOnStick ? Hit() : RayHitAt(Unit::g_iActorLayer);
+  const Hit hit = m_bOnStick ? Hit() : GetActorHit();
   if (hit && ReleaseOnActor(*hit)) return;
   WindowManager::ClosePetAction(true);
 }

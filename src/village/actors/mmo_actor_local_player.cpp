@@ -18,7 +18,6 @@ namespace client {
 namespace {
 
 constexpr float kShotRest = 1.5f, kPushRest = 0.5f;  // seconds until a ball lies still
-constexpr float kWalkToSeat = 2;                     // from farther away the server lets the avatar walk
 constexpr float kShortestTrip = 10;
 constexpr int kStationTries = 10;
 
@@ -74,16 +73,11 @@ void MMOActorLocalPlayer::OnNavAgentStop() {
 
 // --- seats, boats and balls ---
 
-void MMOActorLocalPlayer::OnArriveTargetLocalProp(MMOLocalProp& kProp) {
-  const engine::Vec3 pos = object().position();
-  const int seat = kProp.GetNearPlayPos(pos);
-  if (seat < 0) return;
-  const float distance = glm::distance(kProp.GetPlayPos(seat)->position(), pos);
-  if (distance > LOCAL_PROP_CHECK_RANGE_MAX) return;
+void MMOActorLocalPlayer::OnArriveTargetLocalProp(MMOLocalProp& kProp, std::uint8_t bySeat, bool bCheckRange) {
   if (IsOnline()) {
-    TcpPacketSend::Send_CLIENT_CLICK_PROP_REQ(kProp.Idx, static_cast<std::uint8_t>(seat), pos, distance > kWalkToSeat);
+    TcpPacketSend::Send_CLIENT_CLICK_PROP_REQ(kProp.Idx, bySeat, object().position(), bCheckRange);
   } else {
-    DoLocalPropPlay(kProp, static_cast<std::uint8_t>(seat), distance > kWalkToSeat);
+    DoLocalPropPlay(kProp, bySeat, bCheckRange);
   }
 }
 

@@ -34,7 +34,7 @@ class MMOActorLocalPlayer : public MMOActorPlayer {
  protected:
   void InitPlayer() override;
   void OnNavAgentStop() override;
-  void OnArriveTargetLocalProp(MMOLocalProp& kProp) override;
+  void OnArriveTargetLocalProp(MMOLocalProp& kProp, std::uint8_t bySeat, bool bCheckRange) override;
   void SyncNowPos() override;
   void SyncTargetPos(const engine::Vec3& vPos, const engine::Quat& qRot) override;
 

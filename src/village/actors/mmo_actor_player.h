@@ -150,7 +150,7 @@ class MMOActorPlayer : public MMOActorBase, public VillageActor {
   virtual void InitPlayer();
   virtual void OnNavAgentStart() {}
   virtual void OnNavAgentStop();
-  virtual void OnArriveTargetLocalProp(MMOLocalProp& /*kProp*/) {}
+  virtual void OnArriveTargetLocalProp(MMOLocalProp& /*kProp*/, std::uint8_t /*bySeat*/, bool /*bCheckRange*/) {}
   virtual void SyncNowPos() {}  // the user's own avatar tells the server where it is
   virtual void SyncTargetPos(const engine::Vec3& /*vPos*/, const engine::Quat& /*qRot*/) {}
   virtual void OnUpdate() {}

@@ -16,6 +16,7 @@ namespace client {
 bool MMOActorPlayer::SetAgentTargetPos(const engine::Vec3& vTarget, bool bRun) {
   constexpr float kThere = 0.05f;
   if (!IsPathAlive() && glm::distance(vTarget, m_vRenderPos) < kThere) return false;
+  DoGetOffLocalProp();  // an order to walk may cross the one that let it sit down
   m_iRunTargetFlag = m_bOnWater ? kSwim : bRun ? kRun : kWalk;
   if (!(IsAgentWalking() ? m_kPathAgent->setDestination(vTarget) : TakePath(vTarget))) return false;
   if (!m_bJump && !IsGettingUp()) m_vGlide = engine::Vec3(0);  // the new way leads to the right place anyway
@@ -41,6 +42,7 @@ void MMOActorPlayer::DoMoveStopAndStopPathFind() {
   if (m_kPathAgent) m_kPathAgent->stop();
   StopFindPath();
   DoMoveStop();
+  if (m_bJump) return;  // the landing tells where it stands
   IsGettingUp() ? SyncTargetPos(GetFloorBeside(), GetRotation()) : SyncNowPos();
 }
 
@@ -83,7 +85,7 @@ void MMOActorPlayer::SetPosImm3(const engine::Vec3& vPos) {
 // Over a slow line it has walked on since it asked to act. It glides back, after a jump in flight.
 void MMOActorPlayer::SetActionPos(const engine::Vec3& vPos) {
   constexpr float kOnDeck = 2, kFarthestGlide = 3, kHighest = 1, kGlideTime = 0.6f;
-  if (m_bJump || m_vGlide != engine::Vec3(0)) return;  // it is on its way
+  if (m_bJump || m_kRidingLocalProp || m_vGlide != engine::Vec3(0)) return;  // it sits, or is on its way
   const engine::Vec3 way = vPos - m_vRenderPos;
   // A boat under way has moved on, too: back at that place it would end up in the water.
   if (m_kRidingNetProp && m_kRidingNetProp->IsDriving() && glm::length(way) < kOnDeck) return;

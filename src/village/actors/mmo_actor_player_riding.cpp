@@ -1,6 +1,7 @@
 // What an avatar uses in the scene: seats, buttons, boats and balls.
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <utility>
 
 #include "engine/core/clock.h"
@@ -20,6 +21,8 @@
 namespace client {
 namespace {
 
+constexpr float kSeatInReach = 2;  // to one farther away it walks first
+
 float LevelDistance(const engine::Vec3& a, const engine::Vec3& b) { return std::hypot(a.x - b.x, a.z - b.z); }
 
 }  // namespace
@@ -32,7 +35,11 @@ void MMOActorPlayer::DoLocalPropPlay(MMOLocalProp& kProp, std::uint8_t bySeat, b
   const engine::SceneObject* seat = kProp.GetPlayPos(bySeat);
   const float distance = seat != nullptr ? LevelDistance(seat->position(), object().position()) : 0;
   if (!bCheckRange || distance <= LOCAL_PROP_CHECK_RANGE_MIN) return DoLocalPropPlayReal();
-  if (!WalkToSeat(seat->position(), distance > 1)) ClearTargetLocalProp();
+  if (WalkToSeat(seat->position(), distance > 1)) return;
+  // Who stands right beside a chair has arrived already.
+  if (glm::distance(seat->position(), object().position()) > kSeatInReach) return ClearTargetLocalProp();
+  StopFindPath();
+  DoMoveStop();
 }
 
 // High ones have no way to them, but the ground below has.
@@ -48,11 +55,20 @@ void MMOActorPlayer::ClearTargetLocalProp() {
   m_iTargetLocalPropPlayPos = -1;
 }
 
+// It takes the chosen seat. Where that has turned away meanwhile, or no way leads to it, the nearest one does.
 void MMOActorPlayer::LocalPropProcess() {
-  if (!m_kTargetLocalProp || IsPathAlive()) return;
+  if (!m_kTargetLocalProp || IsPathAlive() || m_bJump) return;
   MMOLocalProp& prop = *m_kTargetLocalProp;
+  const engine::Vec3 position = object().position();
+  const auto distance = [&](int iSeat) {
+    const engine::SceneObject* const seat = prop.GetPlayPos(iSeat);
+    return seat != nullptr ? glm::distance(seat->position(), position) : std::numeric_limits<float>::max();
+  };
+  int seat = m_iTargetLocalPropPlayPos;
   ClearTargetLocalProp();
-  OnArriveTargetLocalProp(prop);
+  if (distance(seat) > kSeatInReach) seat = prop.GetNearPlayPos(position);
+  if (distance(seat) > LOCAL_PROP_CHECK_RANGE_MAX) return;
+  OnArriveTargetLocalProp(prop, static_cast<std::uint8_t>(seat), distance(seat) > kSeatInReach);
 }
 
 void MMOActorPlayer::DoLocalPropPlayReal() {
@@ -60,6 +76,7 @@ void MMOActorPlayer::DoLocalPropPlayReal() {
   engine::SceneObject* const seat = prop != nullptr ? prop->GetPlayPos(m_iTargetLocalPropPlayPos) : nullptr;
   ClearTargetLocalProp();
   if (prop == nullptr) return;
+  if (seat != nullptr && m_kRidingLocalProp == prop && prop->GetSeatOf(*this) == seat) return;  // tapped twice
   StopFindPath();
   DoMoveStop();
   if (seat == nullptr) return;
@@ -127,7 +144,7 @@ void MMOActorPlayer::DoJumpLocalProp(eGetOffType eType, const engine::Vec3& vPro
   BeginJump();
   m_bJumpLocalProp = true;
   const engine::Quat ahead = engine::lookRotation(vPropDir);
-  SetPlayerRotate(ahead, false);
+  SetPlayerRotate(engine::lookRotation(engine::flat(vPropDir)), false);  // a swing throws it off aslant
   const engine::SceneObject& view = GetViewTransform();
   if (eType == eGetOffType::Pole) {
     // The feet show where the swing goes; each part of it has a least size, so that one gets away from the pole.

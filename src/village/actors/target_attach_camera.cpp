@@ -1,7 +1,6 @@
 #include "village/actors/target_attach_camera.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <glm/geometric.hpp>
 #include <vector>
@@ -24,23 +23,23 @@
 namespace client {
 namespace {
 
-constexpr float kPinchSpeed = 2;       // zoom a pixel and second
-constexpr float kZoomSpeed = 5;        // a second, as the next two
-constexpr float kPitchSpeed = 10;      // degrees
-constexpr float kPullPitchSpeed = 90;  // the same where a house is in the way
-constexpr float kFollowSpeed = 3;      // shares of the way
-constexpr float kNearZoom = 5;         // closer than that the camera looks less steeply
-constexpr float kNearPitch = 25;       // degrees
-constexpr float kReadableTilt = 2;     // degrees by which name plates may look askew
-constexpr float kTouchPause = 0.5f;    // after it was turned by hand
-constexpr float kOpenView = 0.8f;      // units around the target that nothing may hide
-constexpr float kAboveGround = 1;      // where a hill rises behind the target
-constexpr float kAboveRoof = 0.4f;     // on the way past a house
-constexpr float kHighest = 8;          // hill or house
-constexpr float kShockScale = 0.01f;   // units for each point of intensity
-constexpr std::uint32_t kPullLayers = CommonActorUnitValue::g_iWallLayer | CommonActorUnitValue::g_iPropLayer;
+constexpr float kPinchSpeed = 2;        // zoom a pixel and second
+constexpr float kZoomSpeed = 5;         // a second, as the next two
+constexpr float kPitchSpeed = 10;       // degrees
+constexpr float kFollowSpeed = 3;       // shares of the way
+constexpr float kNearZoom = 5;          // closer than that the camera looks less steeply
+constexpr float kNearPitch = 25;        // degrees
+constexpr float kReadableTilt = 2;      // degrees by which name plates may look askew
+constexpr float kTouchPause = 0.5f;     // after it was turned by hand
+constexpr float kOpenView = 0.8f;       // units around the target that nothing may hide
+constexpr float kSlender = 0.5f;        // by how much less of that to its sides
+constexpr float kBeforeTarget = 0.15f;  // what is nearer to it stays whole
+constexpr float kAboveGround = 1;       // where a hill rises behind the target
+constexpr float kHighest = 8;           // such a hill
+constexpr float kShockScale = 0.01f;    // units for each point of intensity
 
 const engine::PropertyId kSeen = "_Seen";  // surfaces of places grow see-through before it
+const engine::PropertyId kRoom = "_Room";  // and walls outside it aren't drawn where the camera looks in
 
 float DeltaTime() { return engine::Clock::current().deltaTime(); }
 
@@ -63,16 +62,6 @@ float ClampAngle(float fAngle, float fMin, float fMax) {
   return std::clamp(fAngle, fMin, fMax);
 }
 
-using Hits = std::array<engine::RayHit, 8>;
-
-const engine::RayHit* FindHouse(const Hits& kHits, std::size_t uCount) {
-  const auto* end = kHits.data() + uCount;
-  const auto* house = std::find_if(kHits.data(), end, [](const engine::RayHit& hit) {
-    return hit.collider->object().getAbove<MMOBuilding>() != nullptr;
-  });
-  return house != end ? house : nullptr;
-}
-
 std::string ZoomFile() { return engine::Folders::current().data() + "/CameraData.txt"; }
 
 }  // namespace
@@ -91,7 +80,7 @@ void TargetAttachCamera::describe(engine::Description& d) {
   d.field("m_bStartYawEffect", &C::m_bStartYawEffect);
   d.field("StartYawEffect", &C::StartYawEffect).field("StartYawEffectDuration", &C::StartYawEffectDuration);
   d.field("LimitBoxSize", &C::LimitBoxSize).field("LimitBoxOffset", &C::LimitBoxOffset);
-  d.field("LimitBoxHeight", &C::LimitBoxHeight);
+  d.field("LimitBoxHeight", &C::LimitBoxHeight).field("RoomSize", &C::RoomSize);
 }
 
 void TargetAttachCamera::onCreate() {
@@ -104,7 +93,10 @@ void TargetAttachCamera::onCreate() {
 
 void TargetAttachCamera::onStart() {
   m_fRealPitch = m_fPitch;
-  m_fOldZoom = m_fZoom;
+  engine::setGlobalVector(kRoom, {LimitBoxOffset, RoomSize * 0.5f});
+  if (m_bUsePull) {
+    for (MMOBuilding* house : world().findAll<MMOBuilding>()) m_listHouse.emplace_back(house);
+  }
   if (!m_bStartYawEffect) return;
   if (m_fZoom != m_fLoadZoom) ZoomDuration(m_fLoadZoom, m_fZoomStartTime, m_fZoomStartDelay);
   YawDuration(StartYawEffect, StartYawEffectDuration, 0);
@@ -112,6 +104,7 @@ void TargetAttachCamera::onStart() {
 
 void TargetAttachCamera::onDestroy() {
   engine::setGlobalVector(kSeen, engine::Vec4(0));
+  engine::setGlobalVector(kRoom, engine::Vec4(0));
   SingletonMono::onDestroy();
 }
 
@@ -125,7 +118,6 @@ void TargetAttachCamera::CameraProcess() {
   if (!m_kCamera) m_kCamera = engine::Camera::main(world());
   if (!m_kCamera) return;
   TouchProcess();
-  if (m_bUsePull) PullProcess();
   PitchProcess();
   PlaceCamera();
   ShockProcess();
@@ -166,7 +158,6 @@ void TargetAttachCamera::PinchProcess() {
     SetZoom(m_fZoom - change * DeltaTime() * kPinchSpeed);
   }
   m_fZoom = engine::moveTowards(m_fZoom, m_fDestZoom, kZoomSpeed * DeltaTime());
-  m_fOldZoom = m_fZoom;
 }
 
 // --- zoom and turn ---
@@ -246,40 +237,12 @@ engine::Vec3 TargetAttachCamera::GetLookAtPos() const {
 bool TargetAttachCamera::SeesThrough(const engine::Vec3& vPos) const {
   if (!_CamTarget || !m_kCamera) return false;
   const engine::Vec3 eye = m_kCamera->object().position(), way = GetLookAtPos() - eye, here = vPos - eye;
+  const engine::Vec2 level(way.x, way.z);  // a wall before the target is so from top to bottom
+  const float before = glm::dot(engine::Vec2(way.x - here.x, way.z - here.z), level) / glm::length(level);
   const float share = glm::dot(here, way) / glm::dot(way, way);
-  return share < 0.9f && glm::length(here - way * share) < share * kOpenView;
-}
-
-float TargetAttachCamera::GetUsualPitch(float fZoom) const { return fZoom < kNearZoom ? kNearPitch : m_fPitch; }
-
-// How far the camera gets away from the target before a house hides its feet.
-float TargetAttachCamera::GetFreeDistance(float fPitch) const {
-  constexpr float kFeet = 0.2f, kMargin = 0.15f;
-  const engine::Ray back{_CamTarget->position() + kFeet * engine::kUp,
-                         engine::fromEuler({fPitch, m_fYaw, 0}) * -engine::kForward};
-  Hits hits;
-  const std::size_t count =
-      engine::Physics::of(world()).sweepSphereAll(back, kMargin, m_fMaxZoom + 1, hits, kPullLayers);
-  const engine::RayHit* house = FindHouse(hits, count);
-  return house ? house->distance : m_fMaxZoom;
-}
-
-// Keeps houses out of the way: the camera comes as near as the whole avatar still shows, and then looks down past the
-// roof. Afterwards it eases back by itself.
-void TargetAttachCamera::PullProcess() {
-  constexpr float kNearest = 2.4f, kSteepest = 84, kStep = 4;
-  m_fPullPitch.reset();
-  if (!_CamTarget) return;
-  const float nearest = std::min(kNearest, m_fDestZoom);
-  float pitch = GetUsualPitch(m_fDestZoom), distance = GetFreeDistance(pitch);
-  if (distance >= m_fDestZoom) return;
-  while (distance < nearest && pitch < kSteepest) {
-    pitch = std::min(pitch + kStep, kSteepest);
-    distance = GetFreeDistance(pitch);
-  }
-  m_fPullPitch = pitch;
-  // Below the eaves it looks through them from high above.
-  m_fZoom = distance < nearest ? m_fOldZoom : std::min(distance, m_fOldZoom);
+  const engine::Vec3 offset = here - way * share, right = m_kCamera->object().rotation() * engine::kRight;
+  const float aside = glm::length(offset + kSlender * glm::dot(offset, right) * right);
+  return before > kBeforeTarget && aside < share * kOpenView;
 }
 
 // Within a hill one would look out through it.
@@ -290,28 +253,40 @@ engine::Vec3 TargetAttachCamera::AboveGround(const engine::Vec3& vPos) const {
   return hit ? engine::Vec3(vPos.x, hit->point.y + kAboveGround, vPos.z) : vPos;
 }
 
-// It eases after the target, who may have gone round a corner.
-engine::Vec3 TargetAttachCamera::AboveRoof(const engine::Vec3& vPos) const {
-  const engine::Ray down{vPos + kHighest * engine::kUp, -engine::kUp};
-  Hits hits;
-  const std::size_t count = engine::Physics::of(world()).raycastAll(down, kHighest + kAboveRoof, hits, kPullLayers);
-  const engine::RayHit* house = FindHouse(hits, count);
-  return house ? engine::Vec3(vPos.x, house->point.y + kAboveRoof, vPos.z) : vPos;
+// Houses in the way are seen through, but nobody looks out of one: the camera glides over their roofs, and where it
+// would look down on hair alone, it stands further back.
+engine::Vec3 TargetAttachCamera::GetWayOverHouse(const engine::Vec3& vBack) const {
+  constexpr float kSteepest = 1.1f;  // rise a unit of the way back
+  constexpr float kSoft = 0.6f;      // the rise begins and ends gently
+  float missing = -kSoft;
+  for (const auto& house : m_listHouse) {
+    if (house) missing = std::max(missing, house->GetHeightAbove(*m_vPrevPos) - m_vPrevPos->y);
+  }
+  if (missing <= -kSoft) return engine::Vec3(0);
+  const float lift = missing < kSoft ? (missing + kSoft) * (missing + kSoft) / (4 * kSoft) : missing;
+  const engine::Vec3 level(vBack.x, 0, vBack.z);
+  const float way = std::max(glm::length(level), 0.01f);
+  const float steepest = std::max(kSteepest, vBack.y / way);  // players may look down more steeply
+  const float further = std::max((vBack.y + lift) / steepest - way, 0.0f);
+  return lift * engine::kUp + level * (further / way);
 }
 
 void TargetAttachCamera::PitchProcess() {
-  const float speed = m_fPullPitch ? kPullPitchSpeed : kPitchSpeed;
-  m_fRealPitch = engine::moveTowards(m_fRealPitch, m_fPullPitch.value_or(GetUsualPitch(m_fZoom)), speed * DeltaTime());
+  const float usual = m_fZoom < kNearZoom ? kNearPitch : m_fPitch;
+  m_fRealPitch = engine::moveTowards(m_fRealPitch, usual, kPitchSpeed * DeltaTime());
 }
 
 void TargetAttachCamera::PlaceCamera() {
   if (!_CamTarget) return;
-  const engine::Quat rotation = engine::fromEuler({m_fRealPitch, m_fYaw, 0});
-  const engine::Vec3 wanted = AboveGround(GetLookAtPos() + rotation * engine::Vec3(0, 0, -m_fZoom));
+  const engine::Vec3 back = engine::fromEuler({m_fRealPitch, m_fYaw, 0}) * engine::Vec3(0, 0, -m_fZoom);
+  const engine::Vec3 wanted = AboveGround(GetLookAtPos() + back);
   const float share = kFollowSpeed * engine::Clock::current().smoothDeltaTime();
   m_vPrevPos = m_vPrevPos ? engine::slerp(*m_vPrevPos, wanted, share) : wanted;
-  if (m_bUsePull) m_vPrevPos = AboveRoof(*m_vPrevPos);
-  m_kCamera->object().setPose(*m_vPrevPos, rotation);
+  m_vOverHouse = GetWayOverHouse(back);
+  const engine::Vec3 seen = back + m_vOverHouse;
+  const float pitch = glm::degrees(std::atan2(seen.y, std::hypot(seen.x, seen.z)));
+  const engine::Quat rotation = engine::fromEuler({pitch, m_fYaw, 0});
+  m_kCamera->object().setPose(*m_vPrevPos + m_vOverHouse, rotation);
   engine::setGlobalVector(kSeen, {GetLookAtPos(), kOpenView});
   if (engine::angleBetween(rotation, m_qFaced) > kReadableTilt) TurnNamePlates(rotation);
 }
@@ -335,7 +310,7 @@ void TargetAttachCamera::ShockProcess() {
   engine::Random& random = engine::Random::shared();
   engine::SceneObject& place = m_kCamera->object();
   const engine::Vec3 offset{random.range(-reach, reach), random.range(-reach, reach), random.range(-reach, reach)};
-  place.setPosition(m_vPrevPos.value_or(place.position()) + offset);
+  place.setPosition((m_vPrevPos ? *m_vPrevPos + m_vOverHouse : place.position()) + offset);
   shockRemainTime -= DeltaTime();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <vector>
 
 #include "engine/render/camera.h"
 #include "foundation/singleton.h"
@@ -9,6 +10,7 @@
 namespace client {
 
 class MMOActorBase;
+class MMOBuilding;
 
 // Follows the player's avatar from behind and above. The controller drives it after all have moved.
 class TargetAttachCamera : public SingletonMono<TargetAttachCamera> {
@@ -48,13 +50,10 @@ class TargetAttachCamera : public SingletonMono<TargetAttachCamera> {
  private:
   engine::Vec3 GetLookAtPos() const;  // a little above the target's feet, inside the limit box
   engine::Vec3 AboveGround(const engine::Vec3& vPos) const;
-  engine::Vec3 AboveRoof(const engine::Vec3& vPos) const;
+  engine::Vec3 GetWayOverHouse(const engine::Vec3& vBack) const;
   void TouchProcess();
   void DragProcess();
   void PinchProcess();
-  void PullProcess();
-  float GetFreeDistance(float fPitch) const;
-  float GetUsualPitch(float fZoom) const;
   void PitchProcess();
   void PlaceCamera();
   void TurnNamePlates(const engine::Quat& qRot);
@@ -80,19 +79,20 @@ class TargetAttachCamera : public SingletonMono<TargetAttachCamera> {
   float m_yMinPitchLimit = 0, m_yMaxPitchLimit = 80;
   engine::Vec3 m_vCameraOffset{0, 0.5f, 0};
   float oldZoomDistance = 0;                // of two fingers in the last frame
-  float m_fOldZoom = 0;                     // before it was pulled in
-  std::optional<float> m_fPullPitch;        // while it is pulled in
   std::optional<TimeHelper> m_kDelayTimer;  // while one finger is down
   float m_fRotateDelayTime = 0.3f;
   bool m_bDurationZoom = false, m_bYawDurationing = false;
   bool m_bEnableRotate = true, m_bDragCamera = false;
   engine::Quat m_qFaced = engine::kNoRotation;  // its turn when the name plates last faced it
   std::optional<engine::Vec3> m_vPrevPos;       // without its shaking
+  engine::Vec3 m_vOverHouse{0};                 // added to it
+  std::vector<engine::Ref<MMOBuilding>> m_listHouse;
   bool m_bStartYawEffect = true;
   float StartYawEffect = 90, StartYawEffectDuration = 2;
   std::optional<TimeHelper> m_kZoomDelayTimer;
   engine::Vec2 LimitBoxSize{20, 20}, LimitBoxOffset{0, 0};  // beyond it the camera doesn't follow
   float LimitBoxHeight = 1;
+  engine::Vec2 RoomSize{0, 0};  // between its walls and what stands at them; none outdoors
 };
 
 }  // namespace client

@@ -7,6 +7,7 @@
 #include "engine/ui/ui_root.h"
 #include "ui/window_manager.h"
 #include "village/hud/mmo_action_box.h"
+#include "village/hud/mmo_chat_box.h"
 #include "village/hud/mmo_screen_shot_viewer.h"
 #include "village/signs/mmo_emoji_box.h"
 #include "village/signs/mmo_speech_box.h"
@@ -36,12 +37,25 @@ void HudScreen::OnButtonAction() { SwitchPicker(MMOActionBox::Instance()); }
 
 void HudScreen::SwitchPicker(PickerWindow* kPicker) {
   WindowManager::ClosePetAction(true);
+  ClosePickers(kPicker);
+  if (kPicker) kPicker->ActiveBox(!kPicker->IsActive(), false, true);
+}
+
+bool HudScreen::ClosePickers(const PickerWindow* kExcept) {
   const std::initializer_list<PickerWindow*> all{MMOEmojiBox::Instance(), MMOSpeechBox::Instance(),
                                                  MMOActionBox::Instance()};
-  for (PickerWindow* other : all) {
-    if (other && other != kPicker) other->ActiveBox(false, false, true);
+  bool closed = false;
+  for (PickerWindow* picker : all) {
+    if (!picker || picker == kExcept || !picker->IsActive()) continue;
+    picker->OnButtonClose();
+    closed = true;
   }
-  if (kPicker) kPicker->ActiveBox(!kPicker->IsActive(), false, true);
+  return closed;
+}
+
+bool HudScreen::CloseOpenList() {
+  MMOChatBox* chat = MMOChatBox::Instance();
+  return ClosePickers(nullptr) || (chat && chat->CloseWide());
 }
 
 }  // namespace client

@@ -18,6 +18,8 @@ class HudScreen {
   void OnButtonSpeech();
   void OnButtonAction();
 
+  static bool CloseOpenList();  // a picker or the high chat, for the back key; false where none is open
+
  protected:
   ~HudScreen() = default;
 
@@ -36,6 +38,7 @@ class HudScreen {
 
  private:
   static void SwitchPicker(PickerWindow* kPicker);
+  static bool ClosePickers(const PickerWindow* kExcept);
 
   engine::ScreenWatch m_kScreen;
   std::optional<int> m_iWideHeight;  // as the scene gives it

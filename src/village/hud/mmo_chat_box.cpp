@@ -105,16 +105,16 @@ void MMOChatBox::onFrame() {
     selected ? OnInputFocus() : OnInputFocusOut();
   }
   const engine::SceneObject* touched = engine::EventSystem::current().selected();
-  if (!m_bSelectChat || !touched || GameUtil::IsChildObject(&object(), touched)) return;
-  m_bSelectChat = false;
-  SetUIWide(false);
+  if (m_bWide && touched && !GameUtil::IsChildObject(&object(), touched)) SetUIWide(false);
 }
 
 // --- height ---
 
 void MMOChatBox::SetUIWide(bool bWide) {
+  m_bWide = bWide;
   if (m_toggleWide) m_toggleWide->setValue(bWide);
   if (m_spriteBG) m_spriteBG->setHeight(bWide ? m_iWideBGHeight : m_iDefaultBGHeight);
+  if (auto* area = m_spriteBG ? m_spriteBG->object().get<engine::TouchArea>() : nullptr) area->setEnabled(bWide);
   for (const auto& anchor : m_listUIRectForUpdateAnchor) {
     if (anchor) anchor->update();
   }
@@ -126,9 +126,17 @@ void MMOChatBox::SetUIWide(bool bWide) {
   ShowNewest();
 }
 
-void MMOChatBox::OnButtonWide() { SetUIWide(m_toggleWide && !m_toggleWide->value()); }
+void MMOChatBox::OnButtonWide() { SetUIWide(!m_bWide); }
 
-// The list fills its part of the background. What was scrolled stays so.
+bool MMOChatBox::CloseWide() {
+  if (!m_bWide) return false;
+  engine::EventSystem::current().select(&object());  // what is typed stays, unsent
+  SetUIWide(false);
+  return true;
+}
+
+// The list fills its part of the background. What was scrolled stays so, but for room that would be empty. While it is
+// low only its lines take touches: a finger between them means the world.
 void MMOChatBox::FitList() {
   if (!m_spriteBG || !m_kListPanel) return;
   const float height = m_spriteBG->size().y - m_fListTop - m_fListBottom;
@@ -138,22 +146,24 @@ void MMOChatBox::FitList() {
   const engine::Vec2 size(m_kListPanel->clipSize().x, height);
   m_kListPanel->setClip(center, size);
   if (auto* area = m_kListPanel->object().get<engine::TouchArea>()) {
-    area->setBox(center + m_kListPanel->clipOffset(), size);
+    area->setBox(center + m_kListPanel->clipOffset(), m_bWide ? size : engine::Vec2(0));
   }
-  if (m_sc) m_sc->updateBars();
+  if (!m_sc) return;
+  m_sc->restrict(true);
+  m_sc->updateBars();
 }
 
 void MMOChatBox::CheckScrollBarActive() {
   auto* area = m_kScrollBar ? m_kScrollBar->object().get<engine::TouchArea>() : nullptr;
   if (!area || !m_sc) return;
   const engine::Widget* bar = m_kScrollBar->object().get<engine::Widget>();
-  area->setEnabled(m_sc->canScrollVertically());
+  area->setEnabled(m_bWide && m_sc->canScrollVertically());
   area->setBox({(m_fScrollBarWidth - bar->size().x) / 2, 0}, {m_fScrollBarWidth, bar->size().y});
 }
 
 void MMOChatBox::OnDragStart() {
-  m_bScrollDragging = m_bSelectChat = true;
-  SetUIWide(true);
+  m_bScrollDragging = true;
+  if (!m_bWide) SetUIWide(true);
 }
 
 // Who reads older lines isn't pulled away from them.
@@ -176,7 +186,6 @@ void MMOChatBox::ShowNewest() {
 // --- writing ---
 
 void MMOChatBox::OnInputFocus() {
-  m_bSelectChat = true;
   SetUIWide(true);
   // The pictures go while the text changes.
   if (m_labelInput) m_labelInput->SetLabelText(m_kInput->text(), false);

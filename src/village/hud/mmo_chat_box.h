@@ -34,6 +34,7 @@ class MMOChatBox : public SingletonMono<MMOChatBox> {
 
   void SetUIWide(bool bWide);
   void OnButtonWide();
+  bool CloseWide();  // false where it is low
   void OnSummitChat();
 
   void onCreate() override;
@@ -76,7 +77,7 @@ class MMOChatBox : public SingletonMono<MMOChatBox> {
   float m_fListTop = 0, m_fListBottom = 0;  // what the background leaves free around the list
   bool m_bScrollDragging = false;
   bool m_bNewTextFocus = true;  // new lines come into view
-  bool m_bSelectChat = false;   // until something else is touched
+  bool m_bWide = false;         // until something else is touched
   bool m_bLastInputSelect = false;
   float m_fLastHeight = 0;  // below the last line
 };

@@ -9,11 +9,13 @@
 #include "engine/render/mesh_renderer.h"
 #include "engine/scene/description.h"
 #include "engine/scene/scene_object.h"
+#include "village/actors/mmo_building.h"
 #include "village/actors/target_attach_camera.h"
 
 namespace client {
 namespace {
 
+constexpr float kHouseAlpha = 0.12f;  // else a roof below the camera veils the whole picture
 constexpr int kBehindSolids = 2450;
 constexpr int kSeeThrough = 3001;
 
@@ -25,6 +27,11 @@ void MMOCameraBlocker::describe(engine::Description& d) {
 }
 
 void MMOCameraBlocker::onCreate() {
+  for (auto* house : object().allBelow<MMOBuilding>()) m_arrHouse.emplace_back(house);
+  if (!m_arrHouse.empty()) {
+    m_fFadedAlpha = kHouseAlpha;
+    checkCycle = 0;  // it may soon cover half the picture
+  }
   m_kRenderer = object().getBelow<engine::MeshRenderer>();
   for (auto* collider : object().allBelow<engine::Collider>()) m_arrCollider.emplace_back(collider);
   if (m_kRenderer) m_kOriginalMaterial = m_kRenderer->sharedMaterials();
@@ -58,8 +65,10 @@ void MMOCameraBlocker::CheckView() {
 void MMOCameraBlocker::UpdateFadingState(const engine::Vec3& vStart, const engine::Vec3& vEnd) {
   const engine::Ray view{vStart, engine::normalizedOrZero(vEnd - vStart)};
   const float length = glm::distance(vStart, vEnd);
-  const bool blocking = std::ranges::any_of(
-      m_arrCollider, [&](const auto& collider) { return collider && collider->raycast(view, length); });
+  const bool blocking =
+      std::ranges::any_of(m_arrHouse, [&](const auto& house) { return house && house->IsClose(vStart, vEnd); }) ||
+      std::ranges::any_of(m_arrCollider,
+                          [&](const auto& collider) { return collider && collider->raycast(view, length); });
   if (blocking == m_bBlocking) return;
   m_bBlocking = blocking;
   SetRenderQueue(blocking || !showShadowWhenFadeIn ? kSeeThrough : kBehindSolids);
@@ -73,7 +82,7 @@ void MMOCameraBlocker::SetRenderQueue(int iQueue) {
 
 void MMOCameraBlocker::Fade() {
   static const engine::PropertyId kAlpha("_Alpha");
-  const float goal = m_eFadingState == eFadingState::FadingIn ? 1 : FADE_OUT_ALPHA;
+  const float goal = m_eFadingState == eFadingState::FadingIn ? 1 : m_fFadedAlpha;
   m_fCurrentAlpha = engine::moveTowards(m_fCurrentAlpha, goal, FADING_SPEED * engine::Clock::current().deltaTime());
   for (const auto& material : m_kTransparentMaterial) material->setFloat(kAlpha, m_fCurrentAlpha);
   if (m_fCurrentAlpha != goal) return;

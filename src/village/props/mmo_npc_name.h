@@ -6,15 +6,16 @@
 
 #include "engine/scene/component.h"
 #include "village/actors/mmo_actor_controller.h"
+#include "village/actors/sign_fade.h"
 
 namespace engine {
 class Label;
-class Widget;
 }  // namespace engine
 
 namespace client {
 
 class MMOPropButton;
+class SignInView;
 
 // The plate above a villager. A tap on it leads the player there. While it would hang before the avatar's face it isn't
 // there.
@@ -24,6 +25,7 @@ class MMONPCName : public engine::Component, public TapPlate {
 
   static void describe(engine::Description& d);
   void SetUIString();
+  bool IsThere() const override { return m_kPropButton && m_kFade.IsThere(); }
   bool OnButtonNPCName() override;
 
   void onCreate() override { SetUIString(); }
@@ -32,14 +34,15 @@ class MMONPCName : public engine::Component, public TapPlate {
 
  private:
   engine::Routine ProcessIcon();
-  bool HidesFace() const;
+  void FitTapArea();
 
   std::int32_t m_iNameID = 0;
   std::string m_strIconFXName;  // an effect beside the name
   engine::Ref<engine::Label> m_labelName;
   engine::Ref<MMOPropButton> m_kPropButton;
-  std::vector<engine::Ref<engine::Widget>> widgets;  // all below it
-  float m_fAlpha = 1;
+  engine::Ref<SignInView> m_kSign;
+  float m_fTapRadius = 0;  // at the sign's full size
+  SignFade m_kFade;
 };
 
 // Effects that a villager's movement switches on: a state names this with "MMONPCAnimatorFXControl".

@@ -20,14 +20,17 @@ bool IsInView(const Vec3& vPlace) {
 
 }  // namespace
 
-void SignInView::describe(engine::Description& d) { d.field("m_kWhole", &SignInView::m_kWhole); }
+void SignInView::describe(engine::Description& d) {
+  d.field("m_kWhole", &SignInView::m_kWhole).field("m_fScale", &SignInView::m_fScale);
+}
 
 void SignInView::onLate() {
   const engine::Camera* camera = engine::Camera::main(world());
   if (camera == nullptr) return;
   object().setLocalPosition(Vec3(0));
   const Vec3 place = camera->worldToViewport(object().position());
-  object().setLocalScale(Vec3(engine::clamp01(place.z / kFullSize)));
+  m_fShare = engine::clamp01(place.z / kFullSize);
+  object().setLocalScale(Vec3(m_fScale * m_fShare));
   if (!m_kWhole || !IsInView(place)) return;
   const auto corners = m_kWhole->worldCorners();
   const Vec2 low = camera->worldToViewport(corners[0]), high = camera->worldToViewport(corners[2]);

@@ -16,10 +16,13 @@ class SignInView : public engine::Component {
   static constexpr int kLateOrder = 110;  // when the camera has moved and the sign has its size
 
   static void describe(engine::Description& d);
+  float GetShare() const { return m_fShare; }  // of its full size
   void onLate() override;
 
  private:
   engine::Ref<engine::Widget> m_kWhole;  // none: the picture's edge may cut it
+  float m_fScale = 1;                    // its object's, at full size
+  float m_fShare = 1;
 };
 
 }  // namespace client

@@ -2,13 +2,16 @@
 
 #include <gtest/gtest.h>
 
+#include "avatar/avatar_frame.h"
 #include "avatar/creation/classes.h"
 #include "avatar/creation/color_picker.h"
 #include "avatar/creation/creation_custom_panel.h"
 #include "avatar/creation/detail_groups.h"
 #include "avatar/creation/random_avatar.h"
 #include "avatar/mmo_custom_actor.h"
+#include "avatar/preview/classes.h"
 #include "engine/core/random.h"
+#include "engine/render/camera.h"
 #include "engine/scene/class_info.h"
 #include "engine/scene/tree_reader.h"
 #include "engine/ui/button.h"
@@ -36,11 +39,15 @@ struct CreationEditorTest : testing::Test {
     engine::registerUiClasses();
     RegisterInterfaceClasses();
     RegisterAvatarCreationClasses();
+    RegisterAvatarPreviewClasses();
     engine::registerClasses<TestEditor>();
     engine::Random::shared().seed(7);
     const std::string scene = R"({"children": [
+      {"name": "Room", "include": "things/dressing_room", "children": [
+        {"name": "Camera", "MMOCharacterViewerCameraController": {"target": "/Avatar"}}]},
       {"name": "Avatar", "include": "things/avatar"},
-      {"name": "Creation", "include": "windows/creation_panels", "TestEditor": {"m_kActor": "/Avatar"}}]})";
+      {"name": "Creation", "include": "windows/creation_panels",
+        "TestEditor": {"m_kActor": "/Avatar", "m_kCamera": "/Room/Camera"}}]})";
     EXPECT_TRUE(engine::readScene(studio.world(), scene, "creation"));
     editor = studio.world().findFirst<TestEditor>();
     editor->Start(1);
@@ -115,6 +122,27 @@ TEST_F(CreationEditorTest, ASliderChangesTheAvatarAndAsksForOneStepAtItsEnd) {
   editor->OnCustomUndo();
   EXPECT_TRUE(group) << "the groups stay and show the older record";
   EXPECT_NEAR(at("Panel_Custom").getBelow<engine::Slider>()->value(), 128 / 255.0f, 0.001f);
+}
+
+TEST_F(CreationEditorTest, TheTallestAvatarStaysBelowTheButtonsAboveIt) {
+  constexpr float kButtons = 0.88f;  // of the picture's height
+  constexpr std::int32_t kWoollyHat = 1300010;
+  const engine::Camera& camera = *engine::Camera::main(studio.world());
+  const auto top = [&] { return camera.worldToViewport({0, FindTop(editor->Actor()), 0}).y; };
+  const auto wait = [&] {
+    for (int i = 0; i < 100; ++i) studio.world().step(0.02f);
+  };
+  wait();
+  const float distance = camera.object().position().z;
+  auto greatest = record().bodyValues;
+  greatest.fill(255);
+  editor->Actor().UpdateBodyValues(greatest);
+  editor->Actor().EquipFashion(kWoollyHat, true);
+  wait();
+  EXPECT_LT(top(), kButtons);
+  editor->Actor().SetCustomData(record());
+  wait();
+  EXPECT_NEAR(camera.object().position().z, distance, 0.01f);
 }
 
 TEST_F(CreationEditorTest, ColoursAskForOneStepAtTheirEndAndFollowWhatIsWorn) {

@@ -1,3 +1,4 @@
+#include "engine/render/camera.h"
 #include "net/socket/protocol.h"
 #include "net/socket/village_messages.h"
 #include "net/web/recv_global_data.h"
@@ -51,6 +52,34 @@ TEST_F(PetDayTest, AMealHoldsThePlayerAndNothingElseThatDoes) {
   frames(2);
   EXPECT_TRUE(canSteer());
   EXPECT_TRUE(canWalk());
+}
+
+// On arrival the gate's sign hangs between camera and avatar.
+TEST_F(PetDayTest, WhatIsSeenThereHasTheTap) {
+  ASSERT_EQ(robot->play("stage 1\nwait scene SchoolPlayground\nrun 5"), "");
+  const auto tap = [this](engine::Vec3 place) {
+    std::string where;
+    for (int axis = 0; axis < 3; ++axis) where += (axis > 0 ? "," : "") + std::to_string(place[axis]);
+    ASSERT_EQ(robot->play("tap " + where + "\nrun 0.4"), "");
+  };
+  const engine::World& world = application->world();
+  const engine::Vec3 eye = engine::Camera::main(world)->object().position();
+  const float height = pet().GetCenter().y - pet().object().position().y;
+  const auto hidePetBehind = [&](engine::Vec3 place) {
+    const engine::Vec3 behind = eye + (place - eye) * ((eye.y - height) / (eye.y - place.y));
+    pet().SetPosImm3({behind.x, 0, behind.z});
+  };
+  const engine::Vec3 body = player().GetRenderPos() + 0.6f * engine::kUp;
+  hidePetBehind(body);
+  tap(body);
+  EXPECT_FALSE(WindowManager::IsShown(eWindow::PetAction)) << "the avatar hides it";
+  EXPECT_FALSE(player().IsPathAlive()) << "beside the sign";
+
+  const engine::Vec3 sign = world.findObject("Way")->position();
+  hidePetBehind(sign);
+  tap(sign);
+  EXPECT_FALSE(WindowManager::IsShown(eWindow::PetAction));
+  EXPECT_TRUE(until([] { return player().IsPathAlive(); })) << "the sign leads back";
 }
 
 TEST_F(PetDayTest, OnABoatUnderWayItFollowsWithoutFallingOff) {

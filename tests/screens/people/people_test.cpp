@@ -215,6 +215,17 @@ TEST_F(PeopleTest, CommentsAreMadeOnceTheyAreSeen) {
     view.moveBy({0, -60});
     EXPECT_NE(seen().find(last.substr(0, 3)), std::string::npos) << "what was seen stays near";
   }
+
+  // Who writes one sees the list's end, where it stands, and so again.
+  view.setPlace({0, 0});
+  for (const char* text : {"Hello", "Hello again", "Bye"}) {
+    for (const char* operation : {"Feed_Comment", "Push", "Feed_CommentList"}) reply(operation, R"({"result": 1})");
+    page.object().getBelow<engine::InputField>()->setText(text);
+    page.OnButtonConfirmComment();
+    settle();
+    EXPECT_NE(seen().find("299"), std::string::npos);
+    EXPECT_NEAR(view.place().y, 1, 0.001f);
+  }
 }
 
 TEST_F(PeopleTest, AProfileOffersWhatFits) {

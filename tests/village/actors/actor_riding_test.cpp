@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/scene/tree_reader.h"
 #include "tests/village/actors/actor_world.h"
 #include "village/actors/mmo_actor_manager.h"
 #include "village/actors/mmo_actor_net_prop.h"
@@ -24,6 +25,13 @@ class MMOActorPet : public MMOActorPetBase {
   std::int32_t GetTableID() const override { return 1; }
 
   std::vector<Event> events;
+};
+
+// Takes a seat by itself once it is there.
+class Sitter : public MMOActorPlayer {
+  void OnArriveTargetLocalProp(MMOLocalProp& kProp, std::uint8_t bySeat, bool bCheckRange) override {
+    DoLocalPropPlay(kProp, bySeat, bCheckRange);
+  }
 };
 
 class ActorRidingTest : public testing::Test, protected ActorWorld {
@@ -67,6 +75,24 @@ TEST_F(ActorRidingTest, WalksToASeatTakesItAndLeavesItForAnother) {
   EXPECT_TRUE(second.GetActors().empty());
 }
 
+TEST_F(ActorRidingTest, TakesTheChosenSeatAlsoWhereTheWayEndsNearerToAnother) {
+  box({0, 1, 2.2f}, {3, 2, 3}, CommonActorUnitValue::g_iWallLayer);
+  findWays();
+  engine::registerClasses<MMOLocalProp>();
+  ASSERT_TRUE(engine::readScene(world,
+                                R"({"children": [{"name": "Chairs", "MMOLocalProp": {"playPos": ["Front", "Behind"]},
+      "children": [{"name": "Front"}, {"name": "Behind", "at": [0, 0, 1.5]}]}]})",
+                                "chairs"));
+  auto& chairs = *world.findFirst<MMOLocalProp>();
+  Sitter& ann = actor<Sitter>({0, 0, -3});
+  for (const int seat : {1, 0, 1}) {
+    ann.DoGetOffLocalProp();
+    ann.DoLocalPropPlay(chairs, static_cast<std::uint8_t>(seat), true);
+    run(5);
+    EXPECT_EQ(chairs.GetSeatOf(ann), chairs.GetPlayPos(seat)) << seat;
+  }
+}
+
 TEST_F(ActorRidingTest, JumpsOffAsThePropWants) {
   for (const eGetOffType type : {eGetOffType::Default, eGetOffType::Jump, eGetOffType::Swing, eGetOffType::Pole}) {
     MMOLocalProp& prop = bench({0, 0, 0});
@@ -76,12 +102,15 @@ TEST_F(ActorRidingTest, JumpsOffAsThePropWants) {
     MMOActorPlayer& ann = actor({0, 0, 0});
     ann.DoLocalPropPlay(prop, 0, false);
     run(0.5f);
+    if (type == eGetOffType::Swing)
+      prop.object().setRotation(prop.object().rotation() * engine::fromEuler({-30, 0, 0}));
     ann.PlayAction(MMO_ACTOR_ACTION_GETOFF_LOCAL_PROP, Vec3(0), 0);
     EXPECT_FALSE(ann.IsRidingLocalProp());
     EXPECT_EQ(ann.IsJump(), type != eGetOffType::Default);
     run(3);
     EXPECT_EQ(ann.GetCurAniState(), MMO_ACTOR_ANISTATE_IDLE);
     EXPECT_NEAR(ann.object().position().y, 0, 0.01f);
+    EXPECT_GT((ann.GetRenderPose().rotation * engine::kUp).y, 0.99f) << "a swing was aslant";
     if (type == eGetOffType::Default) {
       EXPECT_LT(levelDistance(ann.object().position(), Vec3(0)), 0.01f);
     } else {
@@ -133,6 +162,26 @@ TEST_F(ActorRidingTest, AShortPushOfTheStickLeadsFromAChairToTheFloor) {
     run(1);
     EXPECT_NEAR(ann.object().position().y, 0, 0.05f) << seconds;
   }
+}
+
+TEST_F(ActorRidingTest, AnOrderToWalkThatCrossesTheSeatGetsItOff) {
+  box({0, 0.2f, 0}, {1, 0.4f, 1}, CommonActorUnitValue::g_iLocalPropLayer);
+  box({0, 1.5f, 0}, {1, 3, 1}, CommonActorUnitValue::g_iWallLayer);
+  findWays();
+  MMOLocalProp& chair = bench({0, 0.4f, 0});
+  MMOActorPlayer& ann = actor({1, 0, 0});
+  for (int taps = 0; taps < 2; ++taps) {
+    ann.SetActionPos({1, 0, 0});
+    ann.DoLocalPropPlay(chair, 0, false);
+    run(0.3f);
+    EXPECT_EQ(ann.object().position(), chair.object().position()) << taps;
+  }
+  ASSERT_TRUE(ann.SetAgentTargetPos({2, 0, 0}, false));
+  run(0.1f);
+  ann.DoMoveStopAndStopPathFind();
+  run(1);
+  EXPECT_FALSE(ann.IsRidingLocalProp());
+  EXPECT_NEAR(ann.object().position().y, 0, 0.05f);
 }
 
 // A jump in the seat ends in it.

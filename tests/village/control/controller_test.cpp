@@ -232,6 +232,24 @@ TEST_F(ControllerTest, ASignBeforeTheFaceIsOutOfTheWay) {
   }
 }
 
+// Signs are drawn above all, so one behind the avatar covers it, too. Others may show on the panel that it is on.
+TEST_F(ControllerTest, ASignBehindTheFaceGoesAloneOrStays) {
+  open(R"(, {"name": "Signs", "Panel": {}, "children": [
+    {"name": "Own", "at": [0, 0.33, 1.81], "size": 0.01, "Panel": {}, "SpriteWidget": {"size": [70, 70]}},
+    {"name": "Shared", "at": [0, 0.33, 1.81], "size": 0.01, "SpriteWidget": {"size": [70, 70]}}]})");
+  run(6);
+  ann().SetPosImm3({0, 0, 0});
+  run(5);
+  for (const bool own : {true, false}) {
+    SignFade fade;
+    fade.SetSign(*world.findObject(own ? "Own" : "Shared"));
+    for (int i = 0; i < 60; ++i) fade.Process(world);
+    EXPECT_EQ(fade.IsThere(), !own);
+  }
+  EXPECT_FLOAT_EQ(world.findObject("Own")->get<engine::Panel>()->alpha(), 0);
+  EXPECT_FLOAT_EQ(world.findObject("Signs")->get<engine::Panel>()->alpha(), 1);
+}
+
 TEST_F(ControllerTest, ASteeringThumbTapsNothingBehindTheStick) {
   open(std::string(kStick) + R"(, {"name": "Shop", "at": [0, 0, 0], "layer": 15, "BoxCollider": {"size": [60, 1, 60]},
     "MMOPropButton": {"m_fExcuteDistance": 100}})");

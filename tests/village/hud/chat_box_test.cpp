@@ -1,6 +1,9 @@
+#include "engine/ui/event_system.h"
 #include "engine/ui/input_field.h"
+#include "engine/ui/panel.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/sprite_widget.h"
+#include "engine/ui/ui_camera.h"
 #include "net/socket/message_handlers.h"
 #include "net/socket/village_receiver.h"
 #include "tests/village/hud/hud_scene.h"
@@ -48,6 +51,45 @@ TEST_F(ChatBoxTest, WhoReadsOlderLinesStaysThere) {
   play("tap 1000,420\nrun 0.1");
   EXPECT_EQ(height(), low);
   EXPECT_NEAR(scrolled(), 1, 0.01f) << "turning away shows the newest lines";
+}
+
+TEST_F(ChatBoxTest, WhileItIsLowTheWorldHasWhatItDoesNotShow) {
+  open();
+  box().AddChatItem("Hello!", false);
+  play("run 0.1");
+  const auto isTaken = [this](float x, float y) {
+    return engine::EventSystem::current().interfaceAt(world, {x, y}) != nullptr;
+  };
+  const auto corners = lines().front()->object().getBelow<engine::SpriteWidget>()->worldCorners();
+  const engine::Vec3 line = engine::UiCamera::first()->worldToScreen((corners[0] + corners[2]) * 0.5f);
+  EXPECT_TRUE(isTaken(line.x, line.y));
+  EXPECT_FALSE(isTaken(650, line.y)) << "beside the line";
+  EXPECT_FALSE(isTaken(500, 140)) << "above it";
+  for (int i = 0; i < 6; ++i) box().AddChatItem("More", false);
+  play("run 0.1");
+  EXPECT_FALSE(isTaken(735, 110)) << "beside the list";
+  play("tap Button_Wide\nrun 0.1");
+  EXPECT_TRUE(isTaken(650, line.y));
+  EXPECT_TRUE(isTaken(735, 110)) << "now the bar can be dragged";
+  play("tap 1000,420\nrun 0.1");
+  EXPECT_FALSE(isTaken(650, line.y)) << "a touch of anything else makes it low";
+}
+
+// In some games it hangs from the top and grows downwards.
+TEST_F(ChatBoxTest, TheOpenedListIsFilledWhereverItGrows) {
+  for (const char* name : {"ui/village_hud", "ui/hide_seek_hud"}) {
+    open({}, name);
+    const auto shown = [this] {
+      const auto& panel = *hud->find<engine::Panel>("ChatBox/Panel");
+      const auto isShown = [&](const MMOChatBoxItem* line) { return panel.shows(line->object().position()); };
+      return std::ranges::count_if(lines(), isShown);
+    };
+    for (int i = 0; i < 10; ++i) box().AddChatItem("Line", false);
+    play("run 0.1");
+    EXPECT_LE(shown(), 2) << name;
+    box().SetUIWide(true);
+    EXPECT_GE(shown(), 5) << name;
+  }
 }
 
 TEST_F(ChatBoxTest, OnlyTheEnterKeySends) {

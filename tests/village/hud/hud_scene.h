@@ -42,10 +42,10 @@ class HudScene : public testing::Test {
   }
 
   // With changes of the screen's template, each with a comma in front.
-  void open(const std::string& changes = {}) {
+  void open(const std::string& changes = {}, const std::string& screen = "ui/village_hud") {
     if (hud) hud->destroyNow();
     if (PacketProcess::g_iChannel < 0) PacketProcess::g_iChannel = 0;
-    const std::string text = R"({"include": "ui/village_hud")" + changes + "}";
+    const std::string text = R"({"include": ")" + screen + '"' + changes + "}";
     engine::SceneObject* stored = engine::readTemplate(world, text, "test");
     hud = world.clone(*stored);
     stored->destroyNow();

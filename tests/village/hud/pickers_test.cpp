@@ -1,4 +1,7 @@
+#include "engine/ui/input_field.h"
+#include "engine/ui/sprite_widget.h"
 #include "tests/village/hud/hud_scene.h"
+#include "ui/window_manager.h"
 #include "village/hud/mmo_action_box.h"
 #include "village/signs/mmo_emoji_box.h"
 #include "village/signs/mmo_speech_box.h"
@@ -33,6 +36,24 @@ TEST_F(PickersTest, OneOfThemIsOpenUntilAnythingElseIsTouched) {
   EXPECT_EQ(shown(), "emoji ") << "nothing was chosen yet";
   play("tap 500,400\nrun 0.1");
   EXPECT_EQ(shown(), "");
+}
+
+TEST_F(PickersTest, TheBackKeyClosesWhatIsOpenFirst) {
+  for (const char* picker : {"Emoji", "Speech", "Action"}) {
+    play("tap Group_Buttons/" + std::string(picker) + "\nrun 0.4\nkey Escape\nrun 0.4");
+    EXPECT_EQ(shown(), "");
+  }
+  const auto& input = *hud->find<engine::InputField>("ChatBox/Input");
+  const auto& chat = *hud->find<engine::SpriteWidget>("ChatBox/Sprite_BG");
+  const int low = chat.height();
+  play("tap ChatBox/Input\ntype \"half\"\nrun 0.1");
+  EXPECT_GT(chat.height(), low);
+  play("key Escape\nrun 0.1");
+  EXPECT_EQ(chat.height(), low);
+  EXPECT_FALSE(input.selected());
+  EXPECT_EQ(input.text(), "half") << "unsent";
+  EXPECT_FALSE(WindowManager::IsShown(eWindow::DialogueYesno));
+  play("key Escape\nwait \"Do you want to quit?\"");
 }
 
 TEST_F(PickersTest, AChoiceASecondIsSent) {

@@ -32,5 +32,26 @@ TEST(ClassRoomTest, WhoGetsUpStandsOnTheFloor) {
   }
 }
 
+TEST(ClassRoomTest, WhoTapsASeatSitsOnThatOne) {
+  ClientInScene application{"SchoolClass1-1"};
+  robot::Robot robot{application, ""};
+  ASSERT_EQ(robot.play("wait scene SchoolClass1-1\nrun 3"), "");
+  MMOActorLocalPlayer& player = *MMOActorManager::ms_kLocalPlayer;
+  for (MMOLocalProp* prop : application.world().findAll<MMOLocalProp>()) {
+    const int count = prop->GetPlayPosCount();
+    const auto tap = [&](int seat) {
+      player.DoGetOffLocalProp();
+      player.DoLocalPropPlay(*prop, static_cast<std::uint8_t>(seat), true);
+      return robot.waitFor([&] { return prop->GetSeatOf(player) == prop->GetPlayPos(seat); }, 10);
+    };
+    for (int seat = 0; seat < count; ++seat) {
+      EXPECT_TRUE(tap(seat)) << prop->object().name() << " " << seat;
+      player.DoGetOffLocalProp();
+      robot.play("run 1");
+      EXPECT_TRUE(tap(seat)) << "the same again: " << prop->object().name() << " " << seat;
+    }
+  }
+}
+
 }  // namespace
 }  // namespace client
