@@ -12,20 +12,23 @@ in vec4 v_color;
 in vec3 v_world;
 in vec3 v_normal;
 
-// Alpha tells apart what shines by itself (0), the ground, and all else (1).
+// Alpha tells apart what shines by itself (0), the ground (0.5), and all else (1). Of rooms' walls, and what hangs on
+// them, it is 0.05 and 0.8.
 float kind() { return v_color.a / max(_Alpha, 0.01); }
+
+bool isWall() { return (kind() > 0.03 && kind() < 0.1) || (kind() > 0.7 && kind() < 0.9); }
 
 // Rooms have no wall at their front. Before a camera that looks in elsewhere, the one there isn't drawn.
 bool isWallBefore() {
   vec2 here = v_world.xz - _Room.xy, eye = cameraPosition.xz - _Room.xy;
   vec2 side = vec2(sign(eye.x), 1.0);
   vec2 beyond = min(here * side, eye * side);  // of both
-  return _Room.z > 0.0 && v_world.y > 0.3 && any(greaterThan(beyond, _Room.zw));
+  return _Room.z > 0.0 && isWall() && v_world.y > 0.3 && any(greaterThan(beyond, _Room.zw));
 }
 
 // What stands between the camera and whom it follows is opened, and so is what is close to the camera.
 void openView() {
-  bool ground = kind() > 0.1 && kind() < 0.9;
+  bool ground = kind() > 0.1 && kind() < 0.7;
   float low = _Alpha < 1.0 ? -0.42 : 0.1;  // benches and fences stay whole, the feet of walls that fade don't
   if (_Seen.w <= 0.0 || ground || v_world.y < _Seen.y + low) return;
   vec3 way = _Seen.xyz - cameraPosition.xyz;

@@ -87,11 +87,11 @@ MadeThing ThingShelf::make(const std::string& name, const Thing& source) {
   MadeThing thing;
   thing.colors = source.colors;
   thing.detail = source.detail;
-  for (const Part& part : source.parts) addPart(thing, name, part);
+  for (const Part& part : source.parts) addPart(thing, name, source, part);
   return thing;
 }
 
-void ThingShelf::addPart(MadeThing& to, const std::string& name, const Part& part) {
+void ThingShelf::addPart(MadeThing& to, const std::string& name, const Thing& thing, const Part& part) {
   MadeThing own;
   if (!part.thing.empty()) {
     const MadeThing* other = find(part.thing);
@@ -113,7 +113,9 @@ void ThingShelf::addPart(MadeThing& to, const std::string& name, const Part& par
     MeshData mesh = formOf(part);
     if (mesh.positions.empty()) return fault_(name, "a part has no form");
     if (part.solid != Solid::None) addSolid(own.solids[static_cast<std::size_t>(part.solid)], mesh);
-    if (!part.color.empty()) own.parts.push_back({std::move(mesh), part.color, part.top, part.glow, part.light});
+    if (!part.color.empty()) {
+      own.parts.push_back({std::move(mesh), part.color, part.top, part.glow, part.light, thing.wall});
+    }
   }
   for (const Mat4& place : placesOf(part)) {
     for (const MadePart& piece : own.parts) move(to.parts.emplace_back(piece).mesh, place);

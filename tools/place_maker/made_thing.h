@@ -17,6 +17,7 @@ struct MadePart {
   std::string color, top;
   bool glow = false;
   float light = 0;
+  bool wall = false;
 };
 
 using Corners = std::vector<engine::Vec3>;        // three a triangle
@@ -42,7 +43,7 @@ class ThingShelf {
 
  private:
   MadeThing make(const std::string& name, const Thing& thing);
-  void addPart(MadeThing& to, const std::string& name, const Part& part);
+  void addPart(MadeThing& to, const std::string& name, const Thing& thing, const Part& part);
 
   std::map<std::string, Thing> things_;
   std::map<std::string, MadeThing> made_;

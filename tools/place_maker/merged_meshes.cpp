@@ -18,6 +18,12 @@ namespace {
 
 Color shaded(const Color& color, float light) { return {color.r * light, color.g * light, color.b * light, 1}; }
 
+// Tells the surface's shader what a part is.
+std::uint8_t markOf(const MadePart& part) {
+  if (part.glow) return part.wall ? 13 : 0;
+  return part.wall ? 204 : 255;
+}
+
 // Even a plain meadow isn't the same green everywhere.
 float lightAt(Vec3 at) { return 0.96f + 0.08f * engine::smoothNoise(at.x * 0.22f + 90, at.z * 0.22f + 90); }
 
@@ -71,7 +77,7 @@ void MergedMeshes::add(const Standing& standing) {
     for (const Vec3 position : mesh.positions) {
       const float height = engine::inverseLerp(bounds.min.y, bounds.max.y, position.y);
       mesh.colors.push_back(toColor32(shaded(engine::lerp(low, high, height), standing.light)));
-      if (part.glow) mesh.colors.back().a = 0;  // as the surface's shader reads it
+      mesh.colors.back().a = markOf(part);
     }
     if (standing.own != nullptr) {
       append(meshes_[standing.own->name], mesh, 0);

@@ -22,7 +22,8 @@ void Part::describe(engine::Description& d) {
 }
 
 void Thing::describe(engine::Description& d) {
-  d.field("colors", &Thing::colors).field("parts", &Thing::parts).field("detail", &Thing::detail);
+  d.field("colors", &Thing::colors).field("parts", &Thing::parts);
+  d.field("detail", &Thing::detail).field("wall", &Thing::wall);
 }
 
 }  // namespace content

@@ -59,6 +59,7 @@ struct Thing {
   Names colors;  // its own colours: of several one is chosen for each that stands somewhere: {"roof": "red blue"}
   std::vector<Part> parts;
   bool detail = false;  // small: seen from near only, and without a shadow
+  bool wall = false;    // of a room, or hung on one: not drawn before a camera that looks in
 };
 
 }  // namespace content

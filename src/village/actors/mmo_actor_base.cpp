@@ -12,6 +12,7 @@
 #include "engine/scene/scene_object.h"
 #include "foundation/callbacks.h"
 #include "village/actors/mmo_animator_state_event_handler.h"
+#include "village/actors/mmo_prop_button.h"
 
 namespace client {
 namespace {
@@ -191,7 +192,12 @@ void MMOActorBase::TransformUpdate_TargetRotation(float fDelta) {
 
 void MMOActorBase::GroundCheckProcess() {
   const engine::Ray down{m_vRenderPos + kGroundAbove * engine::kUp, -engine::kUp};
-  const auto hit = engine::Physics::of(world()).raycast(down, kGroundAbove + kGroundBelow, GetGroundArea());
+  engine::Physics& physics = engine::Physics::of(world());
+  auto hit = physics.raycast(down, kGroundAbove + kGroundBelow, GetGroundArea());
+  // The area in which a thing takes its taps isn't one to stand on.
+  if (hit && hit->collider->trigger && hit->collider->object().get<MMOPropButton>()) {
+    hit = physics.raycast(down, kGroundAbove + kGroundBelow, GetGroundArea(), engine::Triggers::Ignore);
+  }
   m_bChangeGround = hit.has_value() != m_bOnGround;
   m_bOnGround = hit.has_value();
   if (hit) m_fGroundHeight = hit->point.y;

@@ -92,7 +92,7 @@ class TargetAttachCamera : public SingletonMono<TargetAttachCamera> {
   std::optional<TimeHelper> m_kZoomDelayTimer;
   engine::Vec2 LimitBoxSize{20, 20}, LimitBoxOffset{0, 0};  // beyond it the camera doesn't follow
   float LimitBoxHeight = 1;
-  engine::Vec2 RoomSize{0, 0};  // between its walls and what stands at them; none outdoors
+  engine::Vec2 RoomSize{0, 0};  // between its walls and what hangs on them; none outdoors
 };
 
 }  // namespace client

@@ -3,10 +3,12 @@
 #include <gtest/gtest.h>
 
 #include <map>
+#include <set>
 
 #include "engine/scene/description.h"
 #include "tools/place_maker/flat.h"
 #include "tools/place_maker/ground_mesh.h"
+#include "tools/place_maker/merged_meshes.h"
 
 namespace content {
 namespace {
@@ -109,6 +111,20 @@ TEST(PlaceMakerTest, ThingsWithANameStayObjectsAndTheGroundTellsItsSound) {
   ASSERT_EQ(place.footsteps.width, 64);
   EXPECT_EQ(place.footsteps.at(32, 15), (engine::Color32{255, 255, 0, 255})) << "the path lies in the upper half";
   EXPECT_EQ(place.footsteps.at(32, 48), (engine::Color32{0, 255, 0, 255}));
+}
+
+TEST(PlaceMakerTest, WallsAreMarkedAndWhatStandsAtThemIsNot) {
+  Workbench bench;
+  bench.things["room"] = read<Thing>(R"({"wall": true, "parts": [
+    {"box": [4, 3, 0.2], "color": "red"}, {"box": [1, 1, 0.1], "color": "red", "glow": true}, {"thing": "box"}]})");
+  ThingShelf shelf(bench.things, bench.fault);
+  MergedMeshes meshes(bench.palette, bench.fault);
+  Standing room;
+  room.thing = shelf.find("room");
+  meshes.add(room);
+  std::set<int> marks;
+  for (const engine::Color32 color : meshes.meshes().begin()->second.colors) marks.insert(color.a);
+  EXPECT_EQ(marks, (std::set<int>{13, 204, 255})) << "as the shader of places tells them apart";
 }
 
 TEST(PlaceMakerTest, LampsLightUpWhatIsAroundThem) {

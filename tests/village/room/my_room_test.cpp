@@ -32,7 +32,8 @@ struct MyRoomTest : testing::Test, PropWorld {
         "m_transWarpOutDir": "Console", "m_transEnterStartPos": "Outside", "m_transEnterEndPos": "Inside",
         "m_objNavLinkOutback": "Way"}, "children": [
         {"name": "Outside", "at": [-4, 0, 0]}, {"name": "Inside", "at": [-2, 0, 0]}, {"name": "Way"},
-        {"name": "Console", "at": [2, 0, 2], "turn": [0, 180, 0], "MMOPropButton": {"m_fExcuteDistance": 1}},
+        {"name": "Console", "at": [2, 0, 2], "turn": [0, 180, 0], "MMOPropButton": {"m_fExcuteDistance": 1},
+         "layer": 15, "BoxCollider": {"size": [0.8, 0.8, 0.8], "center": [0, 0.4, 0], "trigger": true}},
         {"name": "Glow", "active": false}]})")
                .get<MyRoom>();
     run(1);
@@ -90,6 +91,17 @@ TEST_F(MyRoomTest, FromTheLobbyOneJumpsOutOfTheConsoleAndBackIntoIt) {
 }
 
 // The lock of the back key outlives the scene.
+TEST_F(MyRoomTest, NobodyStandsOnWhereAThingTakesItsTaps) {
+  enter("Village");
+  run(2.5f);
+  MMOActorManager::ms_kLocalPlayer->SetPosImm3({2, 0, 1.9f});
+  MMOActorManager::ms_kLocalPlayer->DoJump({0, 0, 1}, MMOActorPlayer::kJumpPitch);
+  run(1);
+  EXPECT_FALSE(MMOActorManager::ms_kLocalPlayer->IsJump());
+  EXPECT_LT(levelDistance(player(), {2, 0, 2}), 0.3f);
+  EXPECT_NEAR(player().y, 0, 0.05f);
+}
+
 TEST_F(MyRoomTest, ATransitionCutShortFreesTheBackKey) {
   enter("Village");
   int pressed = 0;
