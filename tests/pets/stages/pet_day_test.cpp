@@ -109,7 +109,8 @@ TEST_F(PetDayTest, OnABoatUnderWayItFollowsWithoutFallingOff) {
   for (const auto& [action, state] :
        {std::pair{"Stroke", MMO_ACTOR_ANISTATE_STROKE}, {"Feed", MMO_ACTOR_ANISTATE_EAT}}) {
     const auto isAtIt = [state] { return pet().GetCurAniState() == state; };
-    ASSERT_EQ(robot->play("tap OwnPet\ntap Button_" + std::string(action)), "");
+    WindowManager::TogglePetAction(&pet());  // the player may stand before it
+    ASSERT_EQ(robot->play("tap Button_" + std::string(action)), "");
     ASSERT_TRUE(until(isAtIt)) << action;
     ASSERT_TRUE(until([&] { return !isAtIt(); })) << action;
     EXPECT_TRUE(isAboard()) << action;
