@@ -47,9 +47,10 @@ Play judgeBattle(bool won, std::int64_t best) {
 
 Play judge(const Call& c, const client::GameInfo& game, std::int64_t best) {
   if (game.m_bBattle) return judgeBattle(c.store.hasWonBattle(c.me.idx(), c.number("win") == 1), best);
-  constexpr std::int64_t kMostCoins = 500;
+  constexpr std::int64_t kMostCoins = 500, kBlockGame = 6;
   const std::int64_t score = c.number("score");
-  return {score, std::clamp<std::int64_t>(score / 100, 0, kMostCoins), score > best};
+  const std::int64_t pointsForACoin = gameNumber(game) == kBlockGame ? 10 : 100;  // there a block is a few points
+  return {score, std::clamp<std::int64_t>(score / pointsForACoin, 0, kMostCoins), score > best};
 }
 
 // Each start or restart brings one score. Who asks again hears the same once more.

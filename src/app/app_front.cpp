@@ -71,6 +71,7 @@ std::int32_t AppFront::GetWorkbookActive() { return ServerInfo::ms_iWorkbookActi
 void AppFront::GotoFirstScene() {
   // Otherwise a friend in the same room would wait for a player who has gone.
   if (RelayManager* relay = RelayManager::Instance()) relay->DisConnectRelay();
+  MMOActorManager::g_transSpawnPosition.reset();  // of one who was still to come
   SceneChanger::GotoFirstScene();
 }
 
@@ -161,9 +162,7 @@ void AppFront::JoinPlayer(const std::string& strName) {
 }
 
 bool AppFront::IsMiniGame() { return !IsLobby() && MMOActorManager::Instance() == nullptr; }
-std::int64_t AppFront::GetNowScore() { return CommonGameManagerUtil::GetNowScore(); }
-eHeroDefine AppFront::GetNowHeroType() { return CommonGameManagerUtil::GetNowHeroType(); }
-
+void AppFront::EndGame() { CommonGameManagerUtil::GameEnd(); }
 bool AppFront::IsSingleGame() { return LockStepManager::Instance && LockStepManager::ms_singleGame; }
 
 void AppFront::SetEnablePad(bool bEnable) {

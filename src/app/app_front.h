@@ -50,8 +50,7 @@ class AppFront : public ClientFront {
   void JoinPlayer(const std::string& strName) override;
 
   bool IsMiniGame() override;
-  std::int64_t GetNowScore() override;
-  eHeroDefine GetNowHeroType() override;
+  void EndGame() override;
   bool IsSingleGame() override;
   void SetEnablePad(bool bEnable) override;
   void SetUseAnalogStick(bool bUse) override;

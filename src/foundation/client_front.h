@@ -9,7 +9,6 @@
 
 namespace client {
 
-enum class eHeroDefine : std::int32_t;
 enum class eShopCategory : std::int32_t;
 enum class eMoneyDisplay { Coin, Jewel, Mail, All };
 
@@ -78,8 +77,7 @@ class ClientFront : public engine::Current<ClientFront> {
 
   // The running game
   virtual bool IsMiniGame() { return false; }  // neither the lobby nor the village, to which the player's room belongs
-  virtual std::int64_t GetNowScore() { return 0; }
-  virtual eHeroDefine GetNowHeroType() { return {}; }
+  virtual void EndGame() {}                    // reports its score, then shows the result
   virtual bool IsSingleGame() { return false; }  // its clock may be halted
   virtual void SetEnablePad(bool /*bEnable*/) {}
   virtual void SetUseAnalogStick(bool /*bUse*/) {}  // in place of arrows

@@ -11,6 +11,8 @@
 #include "engine/scene/world.h"
 #include "foundation/bundle_asset.h"
 #include "foundation/kept.h"
+#include "net/web/recv_global_data.h"
+#include "net/web/reply_reader.h"
 #include "tables/game_table_data_util.h"
 
 namespace client {
@@ -71,10 +73,12 @@ std::int32_t MMOPetUtility::GetNextPetID(std::int32_t iPetID) {
   return row != nullptr ? row->NextPetID : 0;
 }
 
+engine::DateTime MMOPetUtility::GetNow() { return ToLocalTime(RecvGlobalData::Instance().GetNowTime()); }
+
 float MMOPetUtility::GetCycleShare(engine::DateTime dateStart, std::int32_t iMinutes) {
   constexpr double kMinute = 60;
   if (iMinutes <= 0) return 0;
-  return static_cast<float>(engine::World::current().clock().now().secondsSince(dateStart) / (iMinutes * kMinute));
+  return static_cast<float>(GetNow().secondsSince(dateStart) / (iMinutes * kMinute));
 }
 
 void MMOPetUtility::SavePetReward(std::int32_t iItemID, std::int32_t iItemCount) {

@@ -18,6 +18,8 @@ engine::SceneObject* CreatePetModel(std::int32_t iPetID, engine::SceneObject* kP
 std::int32_t GetNextPetID(std::int32_t iPetID);  // what it grows into; 0: it is grown, or unknown
 inline bool IsHungry(std::int32_t iFeedValue) { return iFeedValue <= 30; }
 
+// By the server's clock, in the device's time zone, as the dates of pets are: the device's own clock may be wrong.
+engine::DateTime GetNow();
 // How much of a cycle of so many minutes has passed since then: 1 and more once it is due. One without length never is.
 float GetCycleShare(engine::DateTime dateStart, std::int32_t iMinutes);
 // Of what a value can reach; nothing where that isn't known.

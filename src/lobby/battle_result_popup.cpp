@@ -41,7 +41,9 @@ void BattleResultPopup::describe(engine::Description& d) {
 
 void BattleResultPopup::OpenWindow(const WindowArguments&) {
   const PlayResult result = PlayResult::Get();
-  const bool bWin = result.lBestBefore < result.lScore;
+  // A rating that is as before tells nothing: the match knows.
+  const bool bWin =
+      result.lScore == result.lBestBefore ? CommonGameManagerUtil::HasWon() : result.lBestBefore < result.lScore;
   const auto colored = [bWin](const std::string& strText) {
     return (bWin ? "[7CFAFF]" : "[FFBC81]") + strText + "[-]";
   };

@@ -1,13 +1,15 @@
 #include "lobby/common_game_manager_util.h"
 
 #include <array>
+#include <memory>
+#include <utility>
 
 #include "fixed/frame_timer.h"
+#include "lobby/string_ids.h"
 #include "lockstep/play/lockstep_manager.h"
 #include "lockstep/play/relay_manager.h"
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
-#include "net/web/score_report.h"
 #include "shell/scene_changer.h"
 #include "tables/data_manager.h"
 #include "tables/string_manager.h"
@@ -25,6 +27,15 @@ struct {
   std::int64_t lUser = 0;
   std::int32_t iGameNum = 0;  // 0: none
 } g_kPaidStart;
+
+// No server tells what the play has brought. A battle leaves the rating as it was.
+void TakeNoReward() {
+  RecvGlobalData& store = RecvGlobalData::Instance();
+  const bool bBattle = CommonGameManagerUtil::GetNowGame().HasWon != nullptr;
+  store.m_iInstancePlayScore = bBattle ? store.GetNowGameScore() : CommonGameManagerUtil::GetNowScore();
+  store.m_iRecvScore = store.m_iRecvAddCoin = 0;
+  store.m_bNewScore = false;
+}
 
 }  // namespace
 
@@ -97,6 +108,7 @@ void CommonGameManagerUtil::LoadingStart() {
 
 void CommonGameManagerUtil::LoadingEnd() {
   g_kPaidStart = {};
+  CommonWebPacketProcess::g_bSendScore = false;  // also for a scene that was started by itself
   TopMenu::SetActive(true);
   WindowManager::ResetDisableEscape();
 }
@@ -118,6 +130,11 @@ std::string CommonGameManagerUtil::GetWinnerName() {
   return winner ? winner() : std::string();
 }
 
+bool CommonGameManagerUtil::HasWon() {
+  const auto won = GetNowGame().HasWon;
+  return won && won();
+}
+
 std::string CommonGameManagerUtil::GetPingViewString() {
   const std::int32_t ping = LockStepManager::ms_iPing;
   const char* color = ping >= 110 ? "[ff0000]" : ping > 70 ? "[ffff00]" : "";
@@ -131,17 +148,39 @@ void CommonGameManagerUtil::GameEnd() {
 }
 
 void CommonGameManagerUtil::ReportGame(CommonCallBack funcReported) {
-  if (CommonWebPacketProcess::g_bSendScore) return;
-  RecvGlobalData& store = RecvGlobalData::Instance();
-  if (store.m_lSession == 0) {  // played without an account
-    store.m_iInstancePlayScore = GetNowScore();
-    store.m_iRecvScore = store.m_iRecvAddCoin = 0;
-    return Call(funcReported);
-  }
-  const auto again = [funcReported] {
-    WindowManager::OpenDialogPopup_Internet([funcReported] { ReportGame(funcReported); });
+  if (std::exchange(CommonWebPacketProcess::g_bSendScore, true)) return;  // nobody plays on from here
+  const CommonCallBack goOn = [funcReported] {
+    TakeNoReward();
+    Call(funcReported);
   };
-  ReportScore(GetNowScore(), GetNowHeroType(), funcReported, again);
+  if (RecvGlobalData::Instance().m_lSession == 0) return goOn();  // played without an account
+  CommonWebPacketProcess* web = CommonWebPacketProcess::Instance();
+  if (web == nullptr) return;
+
+  // One of these runs, once, whatever the server answers: a player must find out of the game.
+  const auto once = [bEnded = std::make_shared<bool>(false)](CommonCallBack func) -> CommonCallBack {
+    return [bEnded, func = std::move(func)] {
+      if (!std::exchange(*bEnded, true)) Call(func);
+    };
+  };
+  const auto again = [funcReported] {
+    CommonWebPacketProcess::g_bSendScore = false;
+    ReportGame(funcReported);
+  };
+  const CommonCallBack success = once(funcReported);
+  const CommonCallBack fail = once([goOn, again] {
+    CommonWebPacketProcess::g_bSendScore = true;  // also while the question stands
+    WindowManager::OpenWaitingQuestion(string_id::AskNoReward, goOn, again);
+  });
+  const CommonCallBack unheard = once([goOn] {
+    if (!RecvGlobalData::Instance().m_bSessionOver) goOn();  // else that dialog leads out
+  });
+  const std::int32_t iWin = GetNowGame().HasWon ? HasWon() : -1;
+  const auto send = [web, success, fail, iWin, lScore = GetNowScore(), eHero = GetNowHeroType()] {
+    CommonWebPacketProcess::g_bSendScore = false;
+    web->Send_Packet_Score(lScore, eHero, success, fail, iWin);
+  };
+  web->WhenFree(send, unheard);
 }
 
 }  // namespace client

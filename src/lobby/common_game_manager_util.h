@@ -40,10 +40,11 @@ class CommonGameManagerUtil {
   static std::int64_t GetNowScore();
   static eHeroDefine GetNowHeroType();
   static std::string GetWinnerName();
+  static bool HasWon();  // a battle
   static std::string GetPingViewString();
 
   static void GameEnd();  // reports the score, then shows the result
-  // Once a play. Where the server can't be reached, the player is asked to try again.
+  // Once a play. Where the score doesn't arrive, the player tries again, or goes on without what it would have brought.
   static void ReportGame(CommonCallBack funcReported);
 };
 

@@ -43,6 +43,7 @@ struct MiniGame {
   std::int64_t (*GetScore)() = nullptr;
   eHeroDefine (*GetHeroType)() = nullptr;
   std::string (*GetWinnerName)() = nullptr;
+  bool (*HasWon)() = nullptr;  // of a battle, which counts in place of a score
 };
 
 // Such a question, answered by the manager of a game's scene; emptily while that isn't there.

@@ -121,7 +121,6 @@ void ModeSelect_PlayMode::ConnectRelay() {
         if (shown()) self->Start2PStep();
       },
       [self, shown] {
-        WindowManager::CloseWaitingPopup();
         if (shown()) self->ConnectError();
       });
 }
@@ -144,10 +143,8 @@ void ModeSelect_PlayMode::Start2PStep() {
 }
 
 void ModeSelect_PlayMode::ConnectError() {
-  const auto tryAgain = [self = engine::Ref(this)] {
-    if (self && self->object().active()) self->ConnectRelay();
-  };
-  WindowManager::OpenDialogPopup(ePopupType::Popup_OK, string_id::Disconnected, tryAgain, {}, string_id::CheckNetwork);
+  EndAttempt();  // else it could still succeed, and nobody would go on from there
+  WindowManager::OpenDialogPopup(ePopupType::Popup_OK, string_id::Disconnected, {}, {}, string_id::CheckNetwork);
 }
 
 }  // namespace client

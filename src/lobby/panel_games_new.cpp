@@ -11,7 +11,6 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/toggle.h"
 #include "engine/ui/typewriter.h"
-#include "foundation/callbacks.h"
 #include "foundation/client_front.h"
 #include "foundation/kept.h"
 #include "lobby/best_score.h"
@@ -206,10 +205,10 @@ void Panel_GamesNew::CheckBundle() {
   if (!m_kPatchLogic) return AskDetails();
   m_bCheckBundle = true;
   m_kPatchLogic->object().setActive(true);
-  m_kPatchLogic->CheckBundle([this] {
+  m_kPatchLogic->CheckBundle([this](bool bDone) {
     m_kPatchLogic->object().setActive(false);
     m_bCheckBundle = false;
-    AskDetails();
+    bDone ? AskDetails() : WindowManager::OpenDialogPopup_Internet({});
   });
 }
 
@@ -220,7 +219,7 @@ void Panel_GamesNew::AskDetails() {
       [this, game](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
         web.Send_Packet_UserParamListDetail(game, answer([this] { Success_DetailList(); }), answer.Failure());
       },
-      [this](int) { WindowManager::OpenDialogPopup_Internet(IfAlive(this, &Panel_GamesNew::AskDetails)); });
+      [](int) { WindowManager::OpenDialogPopup_Internet({}); });
 }
 
 void Panel_GamesNew::Success_DetailList() {

@@ -6,7 +6,6 @@
 #include "engine/ui/panel.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/toggle.h"
-#include "foundation/callbacks.h"
 #include "foundation/game_util.h"
 #include "lobby/lobby.h"
 #include "lobby/string_ids.h"
@@ -32,6 +31,7 @@ void RakingPopup::describe(engine::Description& d) {
   d.field("itemScrollView", &C::itemScrollView).field("objFriendAdd", &C::objFriendAdd);
   d.field("m_widgetRectFriendList", &C::m_widgetRectFriendList);
   d.field("m_widgetRectRankingList", &C::m_widgetRectRankingList);
+  d.child("Tab1", &C::m_kFriendsTab);
   d.child("Tab1/On/Label", &C::m_labelTab1On).child("Tab1/Off/Label", &C::m_labelTab1Off);
   d.child("Tab2/On/Label", &C::m_labelTab2On).child("Tab2/Off/Label", &C::m_labelTab2Off);
   d.child("FriendAdd/AddButton/Label", &C::m_labelAdd).child("FriendAdd/Input", &C::m_kFriendTarget);
@@ -94,7 +94,12 @@ void RakingPopup::Refresh() {
       [this](int) { Failed(); });
 }
 
-void RakingPopup::Failed() { WindowManager::OpenDialogPopup_Internet(IfAlive(this, &RakingPopup::Refresh)); }
+// That the friends can't be had, the request tells by itself.
+void RakingPopup::Failed() {
+  if (m_iTab != kTop) return;
+  WindowManager::OpenDialogPopup_Internet({});
+  if (m_kFriendsTab) m_kFriendsTab->setValue(true);
+}
 
 void RakingPopup::Fill(const RecvFriendData::List& list) {
   if (!itemRoot) return;

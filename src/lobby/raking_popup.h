@@ -12,6 +12,7 @@ class Description;
 class InputField;
 class Label;
 class ScrollView;
+class Toggle;
 class Widget;
 }  // namespace engine
 
@@ -44,6 +45,7 @@ class RakingPopup : public engine::Component {
   engine::Ref<engine::ScrollView> itemScrollView;
   engine::Ref<engine::Widget> m_widgetRectFriendList, m_widgetRectRankingList;
   engine::Ref<engine::InputField> m_kFriendTarget;
+  engine::Ref<engine::Toggle> m_kFriendsTab;
   engine::Ref<engine::Label> m_labelTab1On, m_labelTab1Off, m_labelTab2On, m_labelTab2Off, m_labelAdd;
 
   ServerTalk m_kServer;

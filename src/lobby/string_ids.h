@@ -92,6 +92,7 @@ inline constexpr std::int64_t BattleBonus = 20100253;
 inline constexpr std::int64_t BattleBest = 20100255;
 inline constexpr std::int64_t YouWin = 20100256;
 inline constexpr std::int64_t YouLose = 20100257;
+inline constexpr std::int64_t AskNoReward = 20200255;
 inline constexpr std::int64_t WellDone = 20200100;
 inline constexpr std::int64_t NoMoreContinues = 20200114;
 inline constexpr std::int64_t FriendsTab = 20100103;

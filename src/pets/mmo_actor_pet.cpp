@@ -95,8 +95,14 @@ void MMOActorPet::SetMoveSpeed(float fSpeed) {
 
 // --- what it does ---
 
+// Somebody may sit there by now.
 void MMOActorPet::OnArriveTargetLocalProp(MMOLocalProp& kProp, std::uint8_t bySeat, bool bCheckRange) {
-  DoLocalPropPlay(kProp, bySeat, bCheckRange);
+  const int seat = kProp.GetFreePlayPos(bySeat, *this);
+  if (seat < 0) {
+    FireEvent({.eKind = eMMOActorPetEvent::Follow});
+  } else {
+    DoLocalPropPlay(kProp, static_cast<std::uint8_t>(seat), bCheckRange || seat != bySeat);
+  }
 }
 
 bool MMOActorPet::IsAboardWithOwner() const { return GetOwner() != nullptr && GetOwner()->IsOnDeck() && IsOnDeck(); }

@@ -72,14 +72,13 @@ engine::Routine MMOPetManager::WaitForAnswer(Answered kAnswered) {
 
 void MMOPetManager::UpdateFeedValue(const MMOPetObjectPtr& kPet, const Data_Actor& kRow) {
   constexpr double kFull = 100;
-  const double fSeconds = world().clock().now().secondsSince(kPet->m_kFeedDate);
+  const double fSeconds = MMOPetUtility::GetNow().secondsSince(kPet->m_kFeedDate);
   const double fLeft = kRow.FeedCycle > 0 ? kFull - fSeconds * kFull / kRow.FeedCycle : kFull;
   kPet->m_iFeedValue = static_cast<std::int32_t>(std::clamp(fLeft, 0.0, kFull));
   onPetFeedValueChanged.run(kPet);
 }
 
-// Once in its cycle, whatever date the server answers with: the device's clock may run ahead of the server's, or
-// behind it. A date that is yet to come says nothing.
+// Once in its cycle, whatever date the server answers with. A date that is yet to come says nothing.
 bool MMOPetManager::TakeTurn(LastAsked& dicAsked, std::int64_t lIDX, engine::DateTime& dateLast,
                              std::int32_t iMinutes) {
   const auto isDue = [iMinutes](engine::DateTime date) {
@@ -88,7 +87,7 @@ bool MMOPetManager::TakeTurn(LastAsked& dicAsked, std::int64_t lIDX, engine::Dat
   };
   const auto last = dicAsked.find(lIDX);
   if (!isDue(dateLast) || (last != dicAsked.end() && !isDue(last->second))) return false;
-  dateLast = world().clock().now();
+  dateLast = MMOPetUtility::GetNow();
   dicAsked.insert_or_assign(lIDX, dateLast);
   return true;
 }
@@ -148,7 +147,8 @@ void MMOPetManager::OnClickRewardNotice() {
   };
   WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno, string_id::AskTakeGift, [pet, given] {
     CommonWebPacketProcess* const web = CommonWebPacketProcess::Instance();
-    if (web != nullptr) web->WhenFree([=] { web->Send_Packet_PetReward(pet->m_IDX, given, {}); });
+    const auto refused = [](int iResult) { CommonWebPacketProcess::ShowError({}, iResult); };
+    if (web != nullptr) web->WhenFree([=] { web->Send_Packet_PetReward(pet->m_IDX, given, refused); });
   });
 }
 

@@ -11,34 +11,6 @@ namespace {
 
 float SquaredDistance(const engine::Vec3& a, const engine::Vec3& b) { return glm::dot(a - b, a - b); }
 
-bool IsTaken(const MMOLocalProp& kProp, const engine::SceneObject* kSeat) {
-  return std::ranges::any_of(kProp.GetActors(),
-                             [kSeat](const MMOLocalProp::Seat& kTaken) { return kTaken.transPlayPos == kSeat; });
-}
-
-// The nearest of those that nobody has; -1: there is none.
-int FindFreeSeat(const MMOLocalProp& kProp, const engine::Vec3& vFrom) {
-  int found = -1;
-  float least = 0;
-  for (int i = 0; i < kProp.GetPlayPosCount(); ++i) {
-    const engine::SceneObject* const seat = kProp.GetPlayPos(i);
-    if (seat == nullptr || IsTaken(kProp, seat)) continue;
-    const float distance = SquaredDistance(seat->position(), vFrom);
-    if (found >= 0 && distance >= least) continue;
-    found = i;
-    least = distance;
-  }
-  return found;
-}
-
-int FindSeatOf(const MMOLocalProp& kProp, const MMOActorPlayer& kActor) {
-  const engine::SceneObject* const seat = kProp.GetSeatOf(kActor);
-  for (int i = 0; seat != nullptr && i < kProp.GetPlayPosCount(); ++i) {
-    if (kProp.GetPlayPos(i) == seat) return i;
-  }
-  return -1;
-}
-
 // Only these keep several on places of their own.
 bool KeepsSeatsApart(const MMOLocalProp& kProp) {
   return kProp.object().get<MMOLocalPropBehavior_PlaceActor>() != nullptr ||
@@ -78,11 +50,12 @@ bool MMOActorPetState_Ride::CanStart() {
   const MMOActorPlayer* const owner = m_kActor->GetOwner();
   MMOLocalProp* const prop = owner != nullptr ? owner->GetRidingLocalProp() : nullptr;
   if (prop == nullptr) return false;
-  if (!KeepsSeatsApart(*prop)) return TakeSeat(*prop, FindSeatOf(*prop, *owner));
+  if (!KeepsSeatsApart(*prop)) return TakeSeat(*prop, prop->GetPlayPosOf(*owner));
   const engine::Vec3 position = m_kActor->object().position();
-  if (TakeSeat(*prop, FindFreeSeat(*prop, position))) return true;
-  return std::ranges::any_of(FindGroup(*prop),
-                             [&](MMOLocalProp* kOther) { return TakeSeat(*kOther, FindFreeSeat(*kOther, position)); });
+  if (TakeSeat(*prop, prop->GetNearPlayPos(position, m_kActor.get()))) return true;
+  return std::ranges::any_of(FindGroup(*prop), [&](MMOLocalProp* kOther) {
+    return TakeSeat(*kOther, kOther->GetNearPlayPos(position, m_kActor.get()));
+  });
 }
 
 void MMOActorPetState_Ride::Start() {

@@ -22,8 +22,9 @@ using engine::PurchaseFailure;
 using engine::StoreProduct;
 
 void StorePurchases::InitIAP() {
-  if (m_bProcessInit || m_bInitIAP) return;
+  if (m_bProcessInit || (m_bInitIAP && !m_bUncredited)) return;
   m_bProcessInit = true;
+  m_bInitIAP = m_bUncredited = false;
   m_listPurchaseData.clear();
   std::vector<std::string> products;
   for (const IAPContents& row : DataManager::Instance().GetAllIAPData()) {
@@ -108,22 +109,26 @@ void StorePurchases::onPurchaseFailed(const StoreProduct& kProduct, PurchaseFail
 
 PurchaseAnswer StorePurchases::Send_Receipt(const StoreProduct& kProduct, const OnBuySuccess& funcSuccess,
                                             const CommonCallBackInt& funcFail) {
+  const auto failed = [self = engine::Ref(this), funcFail](int iResult) {
+    if (self) self->m_bUncredited = true;
+    Call(funcFail, iResult == 0 ? -1 : iResult);  // the server said nothing, and with 0 nobody would tell the player
+  };
   CommonWebPacketProcess* web = CommonWebPacketProcess::Instance();
   if (web == nullptr || !engine::Device::current().online()) {
-    Call(funcFail, -1);
+    failed(-1);
     return PurchaseAnswer::Pending;
   }
   const std::optional<StoreReceipt> receipt = ReadReceipt(kProduct);
   if (!receipt) {
     engine::logWarning("The store's receipt for " + kProduct.id + " can't be read");
-    Call(funcFail, -1);
+    failed(-1);
     return PurchaseAnswer::Pending;
   }
   const auto credited = [id = kProduct.id, funcSuccess](eShopCategory eCategory, std::int64_t lGained) {
     engine::Store::current().confirm(id);
     funcSuccess ? funcSuccess(eCategory, lGained) : ClientFront::current().TellPurchase(eCategory, lGained);
   };
-  web->Send_Packet_BuyJewel(kProduct.id, receipt->m_strSign, receipt->m_strOrderID, credited, funcFail);
+  web->Send_Packet_BuyJewel(kProduct.id, receipt->m_strSign, receipt->m_strOrderID, credited, failed);
   return PurchaseAnswer::Pending;
 }
 

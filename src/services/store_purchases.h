@@ -13,12 +13,12 @@
 namespace client {
 
 // Buys jewels with real money. A purchase is confirmed with the store only when our server has credited it;
-// until then the store reports it again after every start. Part of a component.
+// until then the store reports it again whenever it is opened. Part of a component.
 class StorePurchases : public engine::StoreListener {
  public:
   virtual ~StorePurchases() = default;
 
-  void InitIAP();
+  void InitIAP();  // again where something paid for hasn't been credited
   bool IsProcessInit() const { return m_bProcessInit; }
   bool IsInitIAP() const { return m_bInitIAP; }
   const std::vector<PurchaseData>& GetPurchaseDataList() const { return m_listPurchaseData; }
@@ -46,6 +46,7 @@ class StorePurchases : public engine::StoreListener {
   int m_iRemainRetryInitCount = 3;
   bool m_bProcessInit = false;
   bool m_bInitIAP = false;
+  bool m_bUncredited = false;         // the server hasn't taken a receipt since the store was opened
   bool m_bBusy = false;               // the sign for waiting shows
   engine::RoutineHandle m_kPatience;  // takes it away
 };

@@ -31,19 +31,42 @@ void BundlePatch::describe(engine::Description& d) {
   d.field("m_kPatchGauge", &BundlePatch::m_kPatchGauge).field("m_labelLoading", &BundlePatch::m_labelLoading);
 }
 
+void BundlePatch::Begin() {
+  m_eState = eState::Running;
+  m_kFailing.reset();
+}
+
+void BundlePatch::End(eState eEnd) {
+  ShowGauge(false);
+  SetPatchDesc({});
+  m_eState = eEnd;
+}
+
+CommonCallBack BundlePatch::WhenLost() {
+  if (m_ePatience == ePatience::Endless) return {};
+  return IfAlive(this, &BundlePatch::End, eState::GivenUp);
+}
+
 engine::Routine BundlePatch::CoLoadInfo() {
-  if (std::exchange(m_bIsOutdated, false)) co_await BundleManager::Renew();
   m_bHasInfo = false;
-  m_funcLoadInfo([self = engine::Ref(this)](const BundleInfo& kInfo) {
+  if (std::exchange(m_bIsOutdated, false)) {
+    BundleManager::Renew(IfAlive(this, &BundlePatch::AskInfo), WhenLost());
+  } else {
+    AskInfo();
+  }
+  while (!m_bHasInfo && IsRunning()) co_await engine::nextFrame();
+}
+
+void BundlePatch::AskInfo() {
+  const auto take = [self = engine::Ref(this)](const BundleInfo& kInfo) {
     if (!self || self->m_bHasInfo) return;  // a late answer to an earlier request
     self->m_kInfo = kInfo;
     self->m_bHasInfo = true;
-  });
-  while (!m_bHasInfo) co_await engine::nextFrame();
+  };
+  m_funcLoadInfo(take, WhenLost());
 }
 
 engine::Routine BundlePatch::CoLoadBundle() {
-  m_bLoadDone = false;
   m_fInterval = kInterval;
   m_iFileIndex = 1;
   m_iFileCount = CountFiles();
@@ -51,7 +74,7 @@ engine::Routine BundlePatch::CoLoadBundle() {
     if (!entry.strFileName.empty()) {
       const std::string bundle = BundleOf(entry.strFileName);
       if (Wants(entry)) co_await Download(bundle);
-      if (m_bIsOutdated) co_return;
+      if (m_bIsOutdated || !IsRunning()) co_return;
     } else if (entry.iCleanVer) {
       if (!TakeCleanVer(*entry.iCleanVer)) continue;
       ShowGauge(true);
@@ -60,9 +83,7 @@ engine::Routine BundlePatch::CoLoadBundle() {
       TakeTryVer(*entry.iTryVer);
     }
   }
-  ShowGauge(false);
-  SetPatchDesc({});
-  m_bLoadDone = true;
+  End(eState::Done);
 }
 
 engine::Routine BundlePatch::Download(const std::string& strBundle) {
@@ -74,12 +95,22 @@ engine::Routine BundlePatch::Download(const std::string& strBundle) {
     SetGauge(strBundle, error);
     co_await engine::waitSeconds(m_fInterval);
     const auto failed = bundles.m_DownloadingErrors.extract(strBundle);
-    if (!failed) continue;
+    if (!failed) {
+      if (bundles.IsLoaded(strBundle)) m_kFailing.reset();
+      continue;
+    }
+    if (IsHopeless(failed.mapped())) co_return End(eState::GivenUp);
     error = failed.mapped().strText;
     m_bIsOutdated = failed.mapped().bIsOutdated && ++misses == kPatience;
     if (m_bIsOutdated) co_return;
   }
   ++m_iFileIndex;
+}
+
+bool BundlePatch::IsHopeless(const DownloadingError& kError) {
+  if (m_ePatience == ePatience::Endless) return false;
+  if (!m_kFailing) m_kFailing.emplace(true);
+  return kError.bIsSilence || m_kFailing->GetElapsedTime() > engine::kLongestSilence;
 }
 
 void BundlePatch::SetGauge(const std::string& strBundle, const std::string& strError) {

@@ -9,6 +9,7 @@
 #include "net/web/recv_global_data.h"
 #include "options/stored_options.h"
 #include "shell/bundles/bundle_cache.h"
+#include "shell/open_shell.h"
 #include "shell/scene_changer.h"
 #include "shell/service_manager.h"
 #include "shell/string_ids.h"
@@ -55,7 +56,11 @@ const char* RelayRegionOf(std::int32_t iLanguage) {
 
 }  // namespace
 
-void EntryPoint::OpenUpdatePage() { engine::Device::current().openAddress(ServerInfo::ms_strApplicationURL); }
+// Who comes back from there without a newer client is told again.
+void EntryPoint::OpenUpdatePage() {
+  engine::Device::current().openAddress(ServerInfo::ms_strApplicationURL);
+  startAnew();
+}
 
 void EntryPoint::onCreate() {
   RecvGlobalData::Instance().InitData();
@@ -78,7 +83,10 @@ engine::Routine EntryPoint::Start() {
   engine::RelayClient::of(world()).settings.region = RelayRegionOf(StringManager::GetStringLocation());
   if (!std::exchange(ms_bSavingChecked, true) && !CanSave()) {
     WindowManager::OpenWaitingDialog(StringManager::GetString(string_id::NothingCanBeSaved), {});
-    while (WindowManager::IsShown(eWindow::DialogueOK)) co_await engine::nextFrame();  // the check may open another
+  }
+  // The check may open another one, which would be refused.
+  while (WindowManager::IsShown(eWindow::DialogueOK) || WindowManager::IsShown(eWindow::DialogueYesno)) {
+    co_await engine::nextFrame();
   }
   StartCheck();
 }

@@ -8,7 +8,7 @@ namespace client {
 // that are too old to the store.
 class EntryPoint : public engine::Component {
  public:
-  static void OpenUpdatePage();
+  static void OpenUpdatePage();  // and back to the start
 
   void onCreate() override;
   void onStart() override;

@@ -32,7 +32,7 @@ void LobbyPatchLogic::onCreate() {
   object().setActive(false);
 }
 
-void LobbyPatchLogic::CheckBundle(CommonCallBack funcFinish) {
+void LobbyPatchLogic::CheckBundle(CommonCallBackBool funcFinish) {
   m_funcOnFinish = std::move(funcFinish);
   PanelChanger::SetEnable(false);
   SetPatchDesc({});
@@ -63,21 +63,24 @@ void LobbyPatchLogic::StartPatchReal(bool bShow) {
 }
 
 engine::Routine LobbyPatchLogic::Patch(bool bShow) {
-  do {
+  Begin();
+  while (IsRunning()) {
+    ShowBusy(true, !bShow);
     co_await CoLoadInfo();
+    ShowBusy(false);
+    if (!IsRunning()) break;
     if (bShow) SetPatchDesc(StringManager::GetString(string_id::GettingContent));
     ShowBusy(true);
     co_await CoLoadBundle();
     co_await engine::nextFrame();
     ShowBusy(false);
-  } while (!GetIsDone());
+  }
   PanelChanger::SetEnable(true);
-  Call(std::exchange(m_funcOnFinish, {}));
+  Call(std::exchange(m_funcOnFinish, {}), GetIsDone());
 }
 
-void LobbyPatchLogic::ShowBusy(bool bBusy) {
-  // The bar tells already what happens.
-  if (std::exchange(m_bBusy, bBusy) != bBusy) DataLoadingPopup::ShowLoadingIcon(bBusy, false);
+void LobbyPatchLogic::ShowBusy(bool bBusy, bool bSign) {
+  if (std::exchange(m_bBusy, bBusy) != bBusy) DataLoadingPopup::ShowLoadingIcon(bBusy, bSign);
 }
 
 bool LobbyPatchLogic::Wants(const BundleInfoEntry& kEntry) const {

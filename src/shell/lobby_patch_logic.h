@@ -8,9 +8,10 @@ namespace client {
 // Gets what the chosen mini-game needs before it starts. The first time the player is told how much that is.
 class LobbyPatchLogic : public BundlePatch {
  public:
-  LobbyPatchLogic() : BundlePatch(BundleManager::LoadInfo, kept::CleanVersion, kept::TryVersion, true) {}
+  LobbyPatchLogic() : BundlePatch(BundleManager::LoadInfo, kept::CleanVersion, kept::TryVersion, ePatience::Limited) {}
 
-  void CheckBundle(CommonCallBack funcFinish);  // its object must be active
+  // Its object must be active. False: the server was silent or has only failed for half a minute.
+  void CheckBundle(CommonCallBackBool funcFinish);
 
   static void describe(engine::Description& d) { BundlePatch::describe(d); }
   void onCreate() override;
@@ -20,12 +21,12 @@ class LobbyPatchLogic : public BundlePatch {
   void AskAboutSize();
   void StartPatchReal(bool bShow);
   engine::Routine Patch(bool bShow);
-  void ShowBusy(bool bBusy);
+  void ShowBusy(bool bBusy, bool bSign = false);  // without a sign where the bar tells what happens
 
   bool Wants(const BundleInfoEntry& kEntry) const override;
   int CountFiles() const override;
 
-  CommonCallBack m_funcOnFinish;
+  CommonCallBackBool m_funcOnFinish;
   bool m_bBusy = false;
 };
 

@@ -19,6 +19,7 @@
 #include "tables/data_manager.h"
 #include "tables/game_table_data_loader.h"
 #include "tables/string_manager.h"
+#include "ui/window_manager.h"
 
 namespace client {
 namespace {
@@ -38,6 +39,7 @@ void Logo::describe(engine::Description& d) {
 }
 
 void Logo::onCreate() {
+  WindowManager::ResetDisableEscape();  // the scene before may have ended with it disabled
   Hide(*StartTween);
   Hide(*StartTween2);
 }

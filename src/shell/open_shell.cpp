@@ -1,5 +1,6 @@
 #include "shell/open_shell.h"
 
+#include "engine/scene/world.h"
 #include "engine/ui/click_sound.h"
 #include "foundation/sound/sound_manager.h"
 #include "shell/bundles/bundle_manager.h"
@@ -24,6 +25,7 @@ void ForgetServers() {
 void openShell(const std::string& strServerInfoURL) {
   ServiceManager::m_strCDN_URL = strServerInfoURL;
   ForgetServers();
+  SceneChanger::ms_bReturns = false;
   WordList::Restore();
   StringManager::g_eCurrLanguage = kUnknownLanguage;
 
@@ -34,7 +36,7 @@ void openShell(const std::string& strServerInfoURL) {
 
 void startAnew() {
   ForgetServers();
-  SceneChanger::ChangeScene("Entry");
+  engine::World::current().loadScene("Entry");  // also where it runs already
 }
 
 }  // namespace client

@@ -7,7 +7,9 @@ namespace client {
 // Brings everything up to date that the client needs before the title.
 class PatchLogic : public BundlePatch {
  public:
-  PatchLogic() : BundlePatch(BundleManager::LoadInfoGlobal, kept::CleanVersionGlobal, kept::TryVersionGlobal, false) {}
+  PatchLogic()
+      : BundlePatch(BundleManager::LoadInfoGlobal, kept::CleanVersionGlobal, kept::TryVersionGlobal,
+                    ePatience::Endless) {}
 
   void StartPatchReal();
 

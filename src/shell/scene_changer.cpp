@@ -13,19 +13,25 @@ namespace client {
 
 void SceneChanger::ChangeScene(const std::string& strScene) {
   engine::World& world = engine::World::current();
-  if (world.activeScene() != strScene) world.loadScene(strScene);
+  if (world.activeScene() == kFirstScene) ms_bReturns = false;
+  if (world.activeScene() == strScene || (ms_bReturns && strScene != kFirstScene)) return;
+  world.loadScene(strScene);
 }
 
 void SceneChanger::GotoFirstScene() {
   AsyncUpdate::GiveUp();
   RecvGlobalData::Instance().InitData();
+  // These two lead to the title by themselves, and need the answers to what they ask the player.
+  const std::string& scene = engine::World::current().activeScene();
+  if (scene == "Entry" || scene == kFirstScene) return;
   WindowManager::ClearAll();
   if (ServiceManager* services = ServiceManager::Instance()) {
     services->Close_Intersiti();
     services->Close_Banner();
   }
   PacketProcess::LeaveTent();
-  ChangeScene("Logo");
+  ms_bReturns = true;
+  ChangeScene(kFirstScene);
 }
 
 std::string SceneChanger::GetStartScene() { return kept::StartScene.Get(RecvGlobalData::Instance().m_strID); }

@@ -19,7 +19,10 @@ class SceneChanger : public engine::Component {
 
   void onStart() override;
 
+  inline static bool ms_bReturns = false;  // to the start: until that has opened, no other change counts
+
  private:
+  static constexpr const char* kFirstScene = "Logo";
 };
 
 }  // namespace client

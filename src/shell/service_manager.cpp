@@ -11,8 +11,10 @@
 #include "foundation/callbacks.h"
 #include "net/web/url_define.h"
 #include "shell/bundles/content_fetch.h"
+#include "shell/open_shell.h"
 #include "shell/string_ids.h"
-#include "tables/tell_player.h"
+#include "tables/string_manager.h"
+#include "ui/window_manager.h"
 
 namespace client {
 
@@ -36,15 +38,12 @@ bool ServiceManager::ReadCDNInfo(engine::HttpTransfer& kTransfer) {
   const std::optional<std::string> text = archive.read(std::string(URLDefine::m_strCDNInfo) + ".xml");
   if (!text || !LoadCDNStringReal(*text)) return false;
 
-  constexpr int kClosed = 0, kClosedWithNotice = 100;
+  constexpr int kClosed = 0, kOpen = 1, kClosedWithNotice = 100;
   ms_bCDNLoaded = ms_iOpen != kClosed;
-  if (ms_iOpen == kClosed) {
-    TellPlayer(string_id::ServiceClosed, {});
-  } else if (ms_iOpen == kClosedWithNotice) {
-    TellPlayer(string_id::ServiceClosedNotice, {});
-  } else {
-    ms_iVersionCheck = GetVersionCheck();
-  }
+  ms_iVersionCheck = ms_iOpen == kOpen ? GetVersionCheck() : -1;
+  if (ms_iOpen == kOpen) return true;
+  const std::int64_t why = ms_iOpen == kClosedWithNotice ? string_id::ServiceClosedNotice : string_id::ServiceClosed;
+  WindowManager::OpenWaitingDialog(StringManager::GetString(why), startAnew);
   return true;
 }
 

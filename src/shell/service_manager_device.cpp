@@ -32,13 +32,13 @@ void ServiceManager::InitPush() {
   });
 }
 
-// Who comes back after an hour must log in again.
+// Who comes back after an hour must log in again; who hasn't yet goes on where he was.
 void ServiceManager::onPause(bool bPause) {
   constexpr float kLongestPause = 3600;
   if (bPause) m_kResumeTimer.Reset();
   const bool expired = !bPause && m_bApplicationPause && m_kResumeTimer.GetElapsedTime() > kLongestPause;
   m_bApplicationPause = bPause;
-  if (expired) ClientFront::current().OpenDialogPopup_SessionError();
+  if (expired && RecvGlobalData::Instance().m_lIdx > 0) ClientFront::current().OpenDialogPopup_SessionError();
 }
 
 void ServiceManager::SetSleepTimeOut(std::int32_t iSeconds) { engine::Device::current().setSleepTimeout(iSeconds); }

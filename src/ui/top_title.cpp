@@ -6,7 +6,6 @@
 #include "foundation/callbacks.h"
 #include "foundation/client_front.h"
 #include "net/web/common_web_packet_process.h"
-#include "net/web/score_report.h"
 #include "tables/data_manager.h"
 #include "tables/string_manager.h"
 #include "ui/panel_changer.h"
@@ -145,12 +144,7 @@ void TopTitle::OnEndGame() {
 void TopTitle::SendEndGame() {
   if (PanelChanger* panels = PanelChanger::Instance()) panels->OnButtonBack();
   if (CommonWebPacketProcess::g_bSendScore) return;
-
-  const std::int64_t lScore = ClientFront::current().GetNowScore();
-  const eHeroDefine eHero = ClientFront::current().GetNowHeroType();
-  const auto success = [] { WindowManager::OpenResultPopup(); };
-  const auto fail = [again = IfAlive(this, &TopTitle::SendEndGame)] { WindowManager::OpenDialogPopup_Internet(again); };
-  ReportScore(lScore, eHero, success, fail);
+  ClientFront::current().EndGame();
   if (ClientFront::current().IsSingleGame()) FrameTimer::PauseFrame();  // a friend plays on
 }
 

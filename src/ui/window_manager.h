@@ -69,6 +69,8 @@ class WindowManager : public SingletonMonoDontDestroy<WindowManager>, public Win
   static bool OpenChoice(std::int64_t lMessage, DialoguePopupCallback funcYes, DialoguePopupCallback funcNo);
   // An OK dialog that holds the only way on: it opens once no other one is open.
   static void OpenWaitingDialog(std::string strMessage, DialoguePopupCallback funcOk);
+  // A question that waits the same way, for which the back key is "No". It goes with its scene, unanswered.
+  static void OpenWaitingQuestion(std::int64_t lMessage, DialoguePopupCallback funcYes, DialoguePopupCallback funcNo);
   static void OpenDialogPopup_Internet(DialoguePopupCallback funcRetry);
   static void OpenDialogPopup_SessionError();
   static void OpenNeedBagExtend();
@@ -170,8 +172,10 @@ class WindowManager : public SingletonMonoDontDestroy<WindowManager>, public Win
 
  private:
   struct WaitingDialog {
+    ePopupType eType;
     std::string strMessage;
-    DialoguePopupCallback funcOk;
+    DialoguePopupCallback funcYes, funcNo = {};
+    engine::Ref<engine::UiRoot> kScene = {};  // of a question
   };
 
   engine::SceneObject* FindTemplate(eWindow eKind) const;

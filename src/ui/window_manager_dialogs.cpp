@@ -53,14 +53,23 @@ bool WindowManager::OpenDialogPopup(ePopupType eType, const std::string& strMess
 
 bool WindowManager::OpenChoice(std::int64_t lMessage, DialoguePopupCallback funcYes, DialoguePopupCallback funcNo) {
   if (!OpenDialogPopup(ePopupType::Popup_Yesno, lMessage, std::move(funcYes), std::move(funcNo))) return false;
-  GetDialogue()->get<DialoguePopup>()->CountOnlyPresses();
+  GetDialogue()->get<DialoguePopup>()->SetNo(eNo::OnlyItsButton);
   return true;
 }
 
 void WindowManager::OpenWaitingDialog(std::string strMessage, DialoguePopupCallback funcOk) {
   WindowManager* self = Instance();
   if (self == nullptr) return;
-  self->m_listWaitingDialog.push_back({std::move(strMessage), std::move(funcOk)});
+  self->m_listWaitingDialog.push_back({ePopupType::Popup_OK, std::move(strMessage), std::move(funcOk)});
+  self->OpenNextDialog();
+}
+
+void WindowManager::OpenWaitingQuestion(std::int64_t lMessage, DialoguePopupCallback funcYes,
+                                        DialoguePopupCallback funcNo) {
+  WindowManager* self = Instance();
+  if (self == nullptr) return;
+  self->m_listWaitingDialog.push_back({ePopupType::Popup_Yesno, StringManager::GetString(lMessage), std::move(funcYes),
+                                       std::move(funcNo), self->m_kUIRoot});
   self->OpenNextDialog();
 }
 
@@ -68,7 +77,10 @@ void WindowManager::OpenNextDialog() {
   if (m_listWaitingDialog.empty() || GetDialogue() || !m_kUIRoot) return;
   const WaitingDialog next = std::move(m_listWaitingDialog.front());
   m_listWaitingDialog.erase(m_listWaitingDialog.begin());
-  OpenDialogPopup(ePopupType::Popup_OK, next.strMessage, {}, next.funcOk);
+  const bool bQuestion = next.eType == ePopupType::Popup_Yesno;
+  if (bQuestion && next.kScene != m_kUIRoot) return;
+  if (!OpenDialogPopup(next.eType, next.strMessage, {}, next.funcYes, next.funcNo)) return;
+  if (bQuestion) GetDialogue()->get<DialoguePopup>()->SetNo(eNo::BackKey);
 }
 
 void WindowManager::OpenDialogPopup_Internet(DialoguePopupCallback funcRetry) {

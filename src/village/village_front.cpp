@@ -5,8 +5,10 @@
 #include "village/actors/mmo_actor_manager.h"
 #include "village/actors/mmo_actor_net_prop.h"
 #include "village/common/mmo_game_util.h"
+#include "village/common/my_room_entry.h"
 #include "village/hud/mmo_top_menu.h"
 #include "village/hud/panel_channel.h"
+#include "village/props/mmo_portal.h"
 #include "village/sky/mmo_time_of_day.h"
 
 namespace client {
@@ -36,7 +38,10 @@ void VillageFront::CreatePlayerActor(const MMOPlayerCreateInfo& kInfo) {
 }
 
 void VillageFront::DeletePlayer(std::int64_t lIdx) { Manager::DeletePlayer(lIdx); }
-void VillageFront::DeleteAll() { Manager::DeleteAll(); }
+void VillageFront::DeleteAll() {
+  Manager::DeleteAll();
+  Panel_Channel::ms_bChangeComplete = true;  // what was asked on the broken connection gets no answer
+}
 void VillageFront::Reset_MMOActorNetProp(bool bSameRoom) { Manager::Reset_MMOActorNetProp(bSameRoom); }
 void VillageFront::UpdateReservedVehiclePassenger() { Manager::UpdateReservedVehiclePassenger(); }
 
@@ -54,6 +59,7 @@ void VillageFront::SetTentUserCount(std::int64_t lSeq, std::uint8_t byCount) {
 
 message::Pose VillageFront::GetSpawnPos() {
   const Manager* manager = Manager::Instance();
+  if (Manager::g_transSpawnPosition) return *Manager::g_transSpawnPosition;  // of one who is still to come
   return manager ? manager->GetSpawnPos() : message::Pose{};
 }
 
@@ -70,11 +76,17 @@ void VillageFront::EnableController() { MMOActorController::SetEnable(true); }
 void VillageFront::KeepPosition() { Manager::KeepPosition(); }
 
 void VillageFront::SendLoadingComplete() {
+  Panel_Channel::ms_bChangeAllowed = true;
   if (Manager* manager = Manager::Instance()) manager->SendLoadingComplete();
 }
 
 void VillageFront::FadeToScene(const std::string& strScene, float fDelay) {
   if (Manager::ms_kLocalPlayer) Manager::ms_kLocalPlayer->ChangeScene(strScene, fDelay);
+}
+
+void VillageFront::GoHome(bool bTell) {
+  MyRoomEntry::g_bTellLost = bTell;
+  MMOPortal::GoMyRoomReal();
 }
 
 std::string VillageFront::GetStageName(std::int32_t iStage) { return MMOGameUtil::GetStageName(iStage); }

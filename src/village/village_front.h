@@ -33,6 +33,7 @@ class VillageFront : public VillageReceiver {
   void KeepPosition() override;
   void SendLoadingComplete() override;
   void FadeToScene(const std::string& strScene, float fDelay) override;
+  void GoHome(bool bTell) override;
   std::string GetStageName(std::int32_t iStage) override;
 
   void ChangeDay(bool bDay, std::uint8_t byWeather) override;

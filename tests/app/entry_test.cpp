@@ -20,10 +20,13 @@ TEST(EntryTest, WhereNothingCanBeSavedThePlayerHearsOfItOnceAndGoesOn) {
                            .window = false,
                            .sound = false,
                            .clock = engine::Clock::Source::Manual});
-  constexpr int kNewerExists = 2;
-  ServerInfo::ms_bCDNLoaded = true;
-  ServerInfo::ms_iOpen = 1;
-  ServerInfo::ms_iVersionCheck = kNewerExists;
+  const auto offerUpdate = [] {
+    constexpr int kNewerExists = 2;
+    ServerInfo::ms_bCDNLoaded = true;
+    ServerInfo::ms_iOpen = 1;
+    ServerInfo::ms_iVersionCheck = kNewerExists;
+  };
+  offerUpdate();
   // The next dialog; answers its kind and presses its first button.
   const auto press = [&application] {
     const auto isOpen = [] {
@@ -37,9 +40,7 @@ TEST(EntryTest, WhereNothingCanBeSavedThePlayerHearsOfItOnceAndGoesOn) {
   EXPECT_EQ(press(), eWindow::DialogueOK);
   EXPECT_EQ(press(), eWindow::DialogueYesno) << "the question about the newer client is lost";
 
-  application.world().loadScene("Gallery");
-  application.frame(0.1f);
-  application.world().loadScene("Entry");
+  offerUpdate();  // the answer was "Yes": the servers are asked again
   EXPECT_EQ(press(), eWindow::DialogueYesno) << "told again";
 }
 

@@ -1,6 +1,10 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <deque>
+#include <iterator>
+#include <set>
+#include <string>
 
 #include "engine/core/random.h"
 #include "engine/files/files.h"
@@ -46,8 +50,12 @@ bool wins(const MMOFishingGameSettings& settings, const Player& player) {
 class FishingBalanceTest : public RecordTest {
  protected:
   FishingBalanceTest() {
-    loadTable<Data_Fishing>(engine::readFile(CLIENT_ROOT "/content/tables/Data_Fishing.json").value_or("").c_str());
+    loadOwn<Data_Fishing>("Fishing");
     engine::Random::shared().seed(1);
+  }
+  template <class Row>
+  static void loadOwn(const std::string& name) {
+    loadTable<Row>(engine::readFile(CLIENT_ROOT "/content/tables/Data_" + name + ".json").value_or("").c_str());
   }
   // Of a hundred.
   static int successes(std::int32_t rod, std::int32_t bait, std::int32_t fish, const Player& player) {
@@ -71,6 +79,28 @@ TEST_F(FishingBalanceTest, SmallFishAreForBeginnersBigOnesWantMore) {
     EXPECT_LE(successes(kRod, kWorm, big, kChild), 20) << big;
     EXPECT_GE(successes(kStrongRod, kWorm, big, kSkilled), 50) << big;
     EXPECT_GE(successes(kStrongRod, kShrimp, big, kChild), 60) << big;
+  }
+}
+
+TEST_F(FishingBalanceTest, OnlyFishThatBiteHaveAHabitat) {
+  assets["MMOItem"] = engine::readFile(CLIENT_ROOT "/content/avatar/MMOItem.json").value_or("");
+  MMOResourceTableManager::SetInstance(nullptr);
+  MMOResourceTableManager::Instance().Initialize();
+  loadOwn<Data_Item>("Item");
+  loadOwn<Data_Skill>("Skill");
+  loadOwn<Data_RewardGroup>("RewardGroup");
+  loadOwn<Data_Reward>("Reward");
+  std::set<std::int32_t> bite;
+  for (const Data_Skill& skill : *GameTableDataUtil::GetGameDataList<Data_Skill>()) {
+    for (const std::int32_t id : GameTableDataUtil::GetGameData<Data_RewardGroup>(skill.RewardGroup)->Rewards()) {
+      const auto* reward = GameTableDataUtil::GetGameData<Data_Reward>(id);
+      if (reward != nullptr) std::ranges::copy(reward->Items(), std::inserter(bite, bite.end()));
+    }
+  }
+  for (const Data_Item& item : *GameTableDataUtil::GetGameDataList<Data_Item>()) {
+    if (item.Type != Data_Item::kFish) continue;
+    const MMOItemData* look = MMOResourceTableManager::Instance().FindItemData(item.Resource);
+    EXPECT_EQ(look->area.empty(), !bite.contains(item.ID)) << item.ID;
   }
 }
 

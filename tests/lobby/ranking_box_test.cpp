@@ -23,6 +23,13 @@ TEST_F(ServedWindows, ARankingNeverShowsAnotherOnesRows) {
   settle();
   EXPECT_EQ(rows(), 3) << "with the player's own";
 
+  // Of a list that can't be had the player reads once, and sees his friends again.
+  box->find<engine::Toggle>("Tab2")->setValue(true);
+  settle();
+  EXPECT_EQ(answer(), "20200015");
+  EXPECT_EQ(answer(), "nothing");
+  EXPECT_EQ(rows(), 3);
+
   reply("Rank100", R"({"result": 1, "ranks": [{"idx": 4, "score": 9, "rank": 1}]})");
   box->find<engine::Toggle>("Tab2")->setValue(true);
   EXPECT_EQ(rows(), 0) << "not asked for";

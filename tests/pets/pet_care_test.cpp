@@ -54,7 +54,12 @@ class PetCareTest : public ServedWindows {
   int fed = 0;
 };
 
-TEST_F(PetCareTest, FoodFallsWithTheTime) {
+TEST_F(PetCareTest, FoodFallsWithTheServersTime) {
+  engine::JsonDocument now;
+  ASSERT_TRUE(now.parse(R"("2021-06-01 12:00:00")"));
+  store().m_lIdx = 1;
+  store().SetServerTime(now.root());
+  world.clock().setUtcNow(date("12:10:00"));  // the device's clock is wrong
   own(1, 1, "11:57:30")->m_kFriendshipDate = date("12:00:00");
   own(2, 2, "11:40:00")->m_kFriendshipDate = date("12:00:00");
   own(3, 3, "11:40:00");

@@ -1,6 +1,9 @@
+#include <algorithm>
+
 #include "engine/device/device.h"
 #include "engine/device/store.h"
 #include "net/web/recv_shop_data.h"
+#include "net/web/web_packet_module.h"
 #include "services/store_receipt.h"
 #include "tests/services/services_fixture.h"
 
@@ -40,6 +43,9 @@ TEST_F(StorePurchasesTest, WhatTheServerRefusesIsOfferedAgain) {
   buy("small");
   EXPECT_EQ(seen(), "failed5");
   EXPECT_FALSE(confirmed());
+  reply("{}");
+  buy("small");
+  EXPECT_EQ(seen(), "failed-1") << "the shop tells nothing of a 0";
   // The store remembers the payment; the server knows it by now.
   reply(R"({"result": 20000})");
   buy("small");
@@ -47,12 +53,46 @@ TEST_F(StorePurchasesTest, WhatTheServerRefusesIsOfferedAgain) {
   EXPECT_TRUE(confirmed());
 }
 
-TEST_F(StorePurchasesTest, WithoutNetworkThePurchaseStaysPending) {
+// Screens ask the store again as they open.
+TEST_F(StorePurchasesTest, WhatIsPaidButNotCreditedIsAskedForUntilItIs) {
   script().online = false;
   buy("small");
   EXPECT_EQ(seen(), "failed-1");
-  EXPECT_FALSE(confirmed());
   EXPECT_EQ(sent(), "");
+  script().online = true;
+  const auto openScreen = [this] {
+    host.InitIAP();
+    pass(1);
+    finish();
+    return seen();
+  };
+  EXPECT_EQ(openScreen(), "") << "nobody has pressed anything: the receipt is lost in silence";
+  EXPECT_FALSE(confirmed());
+  store().m_iJewel = 100;
+  reply(R"({"result": 1, "jewel": 1600})");
+  openScreen();
+  EXPECT_TRUE(confirmed());
+  EXPECT_EQ(store().m_iJewel, 1600);
+  sent();
+  openScreen();
+  EXPECT_EQ(sent(), "");
+  EXPECT_EQ(std::ranges::count(phone.stage().calls, "store open"), 3) << "nothing is left to ask for";
+}
+
+// A receipt that is on its way isn't sent a second time.
+TEST_F(StorePurchasesTest, AScreenThatOpensMeanwhileDoesntAskAgain) {
+  reply(R"({"result": 1, "jewel": 1600})");
+  host.StartPurchase("small", {}, saysCode("failed"));
+  for (int i = 0; i < 20 && WebPacketModule::ms_bCallCallback; ++i) {
+    world.step(0.1f, 0);
+    phone.deliver();
+  }
+  ASSERT_FALSE(WebPacketModule::ms_bCallCallback);
+  host.InitIAP();
+  pass(1);
+  finish();
+  EXPECT_EQ(std::ranges::count(phone.stage().calls, "store open"), 1);
+  EXPECT_TRUE(confirmed());
 }
 
 // As when a parent has to allow it first.

@@ -37,7 +37,10 @@ class LobbyPatchLogicTest : public ContentTest {
     asked();
     logic->object().setActive(true);
     int finished = 0;
-    logic->CheckBundle([&finished] { ++finished; });
+    logic->CheckBundle([&](bool bDone) {
+      ++finished;
+      done = bDone;
+    });
     const engine::Label& caption = *logic->object().find<engine::Label>("LoadingBar/Label");
     std::string captions, last;
     EXPECT_TRUE(waitFor([&] {
@@ -45,10 +48,12 @@ class LobbyPatchLogicTest : public ContentTest {
       return finished > 0;
     }));
     EXPECT_EQ(finished, 1);
+    EXPECT_FALSE(logic->object().find("LoadingBar")->active());
     return captions;
   }
 
   LobbyPatchLogic* logic = nullptr;
+  bool done = false;
 };
 
 TEST_F(LobbyPatchLogicTest, AGameGetsItsOwnBundlesAndThoseOfAll) {
@@ -57,6 +62,22 @@ TEST_F(LobbyPatchLogicTest, AGameGetsItsOwnBundlesAndThoseOfAll) {
   EXPECT_EQ(asked(), "info.xml all first common ");
   choose(2);
   EXPECT_EQ(asked(), "info.xml second ");
+}
+
+TEST_F(LobbyPatchLogicTest, WhatCannotBeHadEndsTheAttemptWithoutAQuestion) {
+  const std::string bundle = std::string(kFolder) + "second";
+  const std::string list = std::string(kFolder) + "Android";
+  const std::map<std::string, std::string> whole = files;
+  const std::vector<std::string> missing[] = {{"/info.xml"}, {bundle}, {bundle, list}};
+  for (const std::vector<std::string>& paths : missing) {
+    for (const std::string& path : paths) serve(path, "damaged");
+    choose(2);
+    EXPECT_FALSE(done) << paths.back();
+    for (const std::string& path : paths) serve(path, whole.at(path));
+  }
+  choose(2);
+  EXPECT_TRUE(done);
+  EXPECT_EQ(dialogs, 0);
 }
 
 TEST_F(LobbyPatchLogicTest, AHigherCleanVersionEmptiesOnlyWhatTheListNames) {

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/device/stand_ins.h"
 #include "engine/files/preferences.h"
 #include "engine/scene/description.h"
 #include "engine/scene/world.h"
@@ -26,6 +27,38 @@ TEST(SceneChangerTest, StartScenesBelongToAccounts) {
   SceneChanger::SetStartScene("Village");
   EXPECT_EQ(SceneChanger::GetStartScene(), "Lobby");
   EXPECT_EQ(preferences.getText("anna_Start_Scene"), "MyRoom");
+}
+
+// A scene takes a while to open, and the old one goes on meanwhile.
+TEST(SceneChangerTest, NothingOvertakesTheWayBackToTheStart) {
+  engine::Preferences preferences;
+  engine::DeviceStandIns phone;
+  engine::World world{engine::Clock::Source::Manual};
+  bool ready = true;
+  world.setSceneGate([&ready](const std::string&) { return ready; });
+  world.setSceneBuilder([](engine::World&, const std::string&) { return true; });
+  const auto opened = [&] {
+    ready = true;
+    world.step(0.1f, 0);
+    return world.activeScene();
+  };
+  SceneChanger::ChangeScene("Lobby");
+  ASSERT_EQ(opened(), "Lobby");
+  for (int visit = 0; visit < 2; ++visit) {
+    ready = false;
+    SceneChanger::ChangeScene("Village");
+    world.step(0.1f, 0);
+    SceneChanger::GotoFirstScene();
+    SceneChanger::GotoLobbyScene();
+    SceneChanger::ChangeScene("MyRoom");
+    const auto closing = world.sceneClosing.add(SceneChanger::GotoLobbyScene);
+    EXPECT_EQ(opened(), "Logo");
+    world.sceneClosing.remove(closing);
+
+    SceneChanger::GotoFirstScene();  // is there already, and nothing more opens
+    SceneChanger::ChangeScene("Title");
+    EXPECT_EQ(opened(), "Title");
+  }
 }
 
 TEST(FadeSceneTest, TheCurtainGoesAfterOpeningAndStaysAfterClosing) {

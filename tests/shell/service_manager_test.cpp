@@ -23,6 +23,10 @@ class ServiceManagerTest : public WebApiTest {
 };
 
 TEST_F(ServiceManagerTest, AnHourInTheBackgroundEndsTheSession) {
+  store().m_lIdx = 0;
+  absent(61);
+  EXPECT_EQ(seen(), "") << "nobody has logged in";
+  store().m_lIdx = 1;
   absent(59);
   EXPECT_EQ(seen(), "");
   absent(61);

@@ -97,7 +97,10 @@ void Panel_WaterTank::OpenWindow(const WindowArguments& kArguments) {
         [this, lUserIDX = m_lUserIDX](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
           web.Send_Packet_WarehouseItemList(lUserIDX, answer([this] { Initialize(); }), answer.Failure());
         },
-        [this](int) { Initialize(); });
+        [this](int iResult) {
+          Initialize();
+          TellFailure(iResult);
+        });
   }
   ReadOwnedInDoubt(IfAlive(this, &Panel_WaterTank::UpdateSupply));
   MMOWaterTankNotifications::ClearNotifications();

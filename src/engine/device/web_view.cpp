@@ -7,7 +7,9 @@
 #include "engine/scene/description.h"
 #include "engine/scene/world.h"
 #include "engine/ui/label.h"
+#include "engine/ui/panel.h"
 #include "engine/ui/pointer.h"
+#include "engine/ui/scroll_view.h"
 #include "engine/ui/touch_area.h"
 
 namespace engine {
@@ -39,7 +41,8 @@ const std::string& WebView::address() const {
 void WebView::load(const std::string& address) {
   if (address == kBlank) {
     addresses_.clear();
-    return print({});
+    if (page_) page_->destroy();
+    return;
   }
   if (this->address() != address) addresses_.push_back(address);
   fetch();
@@ -53,7 +56,7 @@ void WebView::goBack() {
 
 void WebView::setVisible(bool visible) {
   visible_ = visible;
-  if (words_) words_->object().setActive(visible);
+  if (page_) page_->setActive(visible);
 }
 
 void WebView::fetch() {
@@ -71,22 +74,26 @@ void WebView::fetch() {
 void WebView::print(const std::string& words) {
   const Widget* frame = object().get<Widget>();
   if (frame == nullptr) return;
-  if (!words_) {
-    words_ = world().create("Words", &object())->add<Label>();
-    words_->object().setLayer(object().layer());
-    words_->setMarkup(false);
-    words_->setOverflow(Overflow::Clamp);
-    words_->setAlign(LabelAlign::Left);
-    words_->setPivot({0, 1});
-    words_->setDepth(frame->depth() + 1);
-  }
+  if (page_) page_->destroy();
   constexpr float kEdge = 16;
   const Rect area = frame->area();
-  words_->object().setLocalPosition({area.x + kEdge, area.y + area.height - kEdge, 0});
-  words_->setSize({area.width - 2 * kEdge, area.height - 2 * kEdge});
-  words_->object().setActive(visible_);
+  const Vec2 size{area.width - 2 * kEdge, area.height - 2 * kEdge};
+  SceneObject* page = world().create("Page", &object());
+  page_ = page;
+  page->setLayer(object().layer());
+  page->setLocalPosition({area.x + kEdge, area.y + area.height - kEdge, 0});
+  page->add<Panel>()->setClip(size * Vec2(0.5f, -0.5f), size);
+  page->add<TouchArea>()->setBox(size * Vec2(0.5f, -0.5f), size);
+  page->add<ScrollView>();
+  words_ = world().create("Words", page)->add<Label>();
+  words_->object().setLayer(object().layer());
+  words_->setMarkup(false);
+  words_->setOverflow(Overflow::ResizeHeight);
+  words_->setAlign(LabelAlign::Left);
+  words_->setPivot({0, 1});
+  words_->setSize(size);
   words_->setText(words);
-  for (const auto& link : words_->object().children()) link->destroy();
+  page->setActive(visible_);
 }
 
 void WebView::addLinks(const std::string& page) {
@@ -100,7 +107,6 @@ void WebView::addLinks(const std::string& page) {
     label->setPivot({0, 0.5f});
     label->setOverflow(Overflow::ResizeFreely);
     label->setMarkup(false);
-    label->setDepth(words_->depth());
     label->setColor({0.10f, 0.45f, 0.85f, 1});
     label->setText("› " + link.words);
     label->object().add<TouchArea>();

@@ -12,7 +12,7 @@ class Description;
 class Label;
 
 // A web page on the screen. Where the device has no browser to put there, the page's words are shown in the place of
-// the widget on this object, and its links below them.
+// the widget on this object, and its links below them; a finger scrolls them.
 class WebView : public Component {
  public:
   // Distances from the screen's edges in pixels: left, top, right, bottom.
@@ -38,6 +38,7 @@ class WebView : public Component {
   std::array<int, 4> margins_{};
   std::vector<std::string> addresses_;
   bool visible_ = false;
+  Ref<SceneObject> page_;
   Ref<Label> words_;
 };
 

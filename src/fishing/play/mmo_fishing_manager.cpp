@@ -26,11 +26,6 @@ namespace {
 
 using enum eMMOFishingState;
 
-void TellFailure(int iResult) {
-  if (iResult == ServerTalk::kLost) return WindowManager::OpenDialogPopup_Internet({});
-  TellError(iResult);
-}
-
 }  // namespace
 
 void MMOFishingManager::describe(engine::Description& d) {

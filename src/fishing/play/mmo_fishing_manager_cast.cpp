@@ -60,7 +60,7 @@ void MMOFishingManager::StartFishing() {
     if (CheckGear()) CastLine();
   };
   m_kServer.Ask([cast](CommonWebPacketProcess& web,
-                       const ServerTalk::Answer& answer) { web.Send_Packet_InvenItemList(answer(cast)); },
+                       const ServerTalk::Answer& answer) { web.Send_Packet_InvenItemList(answer(cast), true); },
                 [cast](int) { cast(); });
 }
 

@@ -20,7 +20,6 @@
 #include "games/common/game_cover.h"
 #include "lobby/loading_ui.h"
 #include "lobby/lobby.h"
-#include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "records/mmo_custom_utility.h"
 #include "records/mmo_resource_table_manager.h"
@@ -118,7 +117,6 @@ engine::Routine BlockGameManager::Open() {
     users.push_back(std::make_shared<BlockGameUserData>(0, hero));
     users.back()->SetIDX(RecvGlobalData::Instance().m_lIdx);
     users.back()->SetParams({50, 50, 50, 99, 99, 1});
-    CommonWebPacketProcess::g_bSendScore = false;  // for games from the lobby, the paid start does it
   }
   AddUser(users.front());
   co_await GameCover::MakePools(BlockGameDataManager::Instance().GetCacheList(m_kUserData->GetHero()));

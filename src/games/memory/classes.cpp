@@ -30,7 +30,8 @@ void RegisterMemoryGame() {
   static const MiniGame kRow{
       .strScene = "Memory",
       .GetReadyItemDesc = MemoryReadyItem::GetDesc,
-      .GetWinnerName = AskManager<std::string, MemoryGameManager, &MemoryGameManager::GetWinnerName>};
+      .GetWinnerName = AskManager<std::string, MemoryGameManager, &MemoryGameManager::GetWinnerName>,
+      .HasWon = AskManager<bool, MemoryGameManager, &MemoryGameManager::HasWon>};
   CommonGameManagerUtil::Enter(kRow, {eGameDefine::Memory});
 }
 

@@ -20,13 +20,13 @@
 #include "games/memory/memory_game_player.h"
 #include "games/memory/memory_game_xenos.h"
 #include "games/memory/panel_memory_hud.h"
+#include "lobby/common_game_manager_util.h"
 #include "lobby/loading_ui.h"
 #include "lobby/mini_game.h"
 #include "lobby/result_popup.h"
 #include "lockstep/play/pad_root.h"
 #include "net/socket/async_update.h"
 #include "net/web/recv_global_data.h"
-#include "net/web/score_report.h"
 #include "records/mmo_resource_table_manager.h"
 #include "tables/data_manager.h"
 #include "ui/panel_changer.h"
@@ -200,10 +200,7 @@ engine::Routine MemoryGameManager::ProcessGameOver() {
 
 void MemoryGameManager::SendScore() {
   if (m_bStartMemoryScene) return ShowTestResult();
-  const auto retry = IfAlive(this, &MemoryGameManager::SendScore);
-  ReportScore(
-      0, eHeroDefine::None, IfAlive(this, &MemoryGameManager::OnScoreSent),
-      [retry] { WindowManager::OpenDialogPopup_Internet(retry); }, HasWon() ? 1 : 0);
+  CommonGameManagerUtil::ReportGame(IfAlive(this, &MemoryGameManager::OnScoreSent));
 }
 
 // When both leave, each device has seen its own player leave first. The server knows better, and its rating tells.

@@ -56,6 +56,7 @@ class MemoryGameManager : public SingletonMono<MemoryGameManager>, public Memory
   void ChangeState(eMemoryGameState eState, bool bForce = false);
   eMemoryGameState GetState() const { return m_eCurrState; }
   bool IsDummy() const { return static_cast<bool>(ms_kDummyPlayerLogic); }  // the opponent is played by this device
+  bool HasWon() const { return m_kWinner && m_kWinner->IsMine(); }
   std::string GetWinnerName() const { return m_kWinner ? m_kWinner->GetName() : std::string(); }
 
   // --- turns ---
@@ -130,7 +131,6 @@ class MemoryGameManager : public SingletonMono<MemoryGameManager>, public Memory
   engine::Routine ProcessGameOver();
   engine::Routine ProcessResult();
   void Decide(MemoryGameUserDataPtr kWinner);  // none: who was left alone wasn't there yet
-  bool HasWon() const { return m_kWinner && m_kWinner->IsMine(); }
   void SendScore();
   void OnScoreSent();
   void ShowTestResult();

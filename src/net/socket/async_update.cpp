@@ -20,6 +20,7 @@ namespace {
 
 constexpr int kConnectDelay = 100;
 constexpr int kHealthInterval = 3000;
+constexpr int kArrivalInterval = 1000;  // while one try follows the other
 constexpr int kLongestEcho = 7000;
 constexpr float kLowestHeight = -50;
 
@@ -52,6 +53,7 @@ void AsyncUpdate::onLate() {
 void AsyncUpdate::StartAsync(eConnectTarget eTarget) {
   PacketProcess::Register(eTarget);
   if (eTarget != ms_eConnectTarget) Client::Close();
+  ms_bTold = false;
   ResetTimer();
   EnableRealTimeNetwork(eTarget);
 }
@@ -74,6 +76,23 @@ void AsyncUpdate::DisableRealTimeNetwork(bool bResetChannel) {
 void AsyncUpdate::GiveUp() {
   DisableRealTimeNetwork(true);
   ms_eConnectTarget = eConnectTarget::None;
+  ms_bTold = false;
+}
+
+engine::Routine AsyncUpdate::GoHomeUnless(std::function<bool()> funcArrived) {
+  constexpr float kPatience = 15;
+  constexpr float kLongestFrame = Client::kConnectWait / 1000.0f;  // beyond it the device was put aside
+  for (float waited = 0; !funcArrived();) {
+    if (waited >= kPatience) {
+      const bool told = ms_bTold;
+      GiveUp();
+      ClientInfo::m_curChatServerIndex = -1;  // the next try may find a server that works
+      co_return VillageReceiver::current().GoHome(!told);
+    }
+    co_await engine::nextFrame();
+    waited += std::min(engine::Clock::current().realDeltaTime(), kLongestFrame);
+  }
+  ms_bTold = false;
 }
 
 void AsyncUpdate::StartActionCheckTime() {
@@ -135,7 +154,8 @@ void AsyncUpdate::PostUpdate() {
 }
 
 AsyncUpdate::eHealth AsyncUpdate::DisconnectCheckUpdate() {
-  if (ms_kTimer.GetElapsedTimeInt() <= kHealthInterval || !WebIsFree()) return eHealth::Sound;
+  const int interval = IsArriving() && ms_bTold ? kArrivalInterval : kHealthInterval;
+  if (ms_kTimer.GetElapsedTimeInt() <= interval || !WebIsFree()) return eHealth::Sound;
   ms_kTimer.Reset();
   if (!Client::Update()) return eHealth::Broken;
   const VillageActor* player = VillageReceiver::current().GetLocalPlayer();
@@ -146,18 +166,24 @@ AsyncUpdate::eHealth AsyncUpdate::DisconnectCheckUpdate() {
 
 // --- coming back ---
 
+bool AsyncUpdate::IsArriving() {
+  if (ms_eConnectTarget == eConnectTarget::MMOGame) return PacketProcess::g_iMMOGameRoomID == -1;
+  return ms_eConnectTarget == eConnectTarget::Village && VillageReceiver::current().GetLocalPlayer() == nullptr;
+}
+
 void AsyncUpdate::OpenReConnectPopup(bool bResetPos) {
   KeepPlace(bResetPos);
   VoxelReceiver::ms_bTryConnected = MemoryReceiver::ms_bTryConnected = false;
   if (ms_eConnectTarget == eConnectTarget::MMOGame) VoxelReceiver::current().OnDisconnect();
   DisableRealTimeNetwork(false);
-  ShowPopup();
+  IsArriving() && ms_bTold ? RetryConnect() : ShowPopup();
 }
 
 // It is the only way on, so it waits until no other dialog is open.
 void AsyncUpdate::ShowPopup() {
   const bool shown =
       ClientFront::current().OpenDialogPopup(StringManager::GetString(string_id::ConnectionLost), {}, [] {
+        ms_bTold = IsArriving();
         if (AsyncUpdate* pump = Instance()) pump->RetryConnect();
       });
   ms_eLink = shown ? eLink::Off : eLink::Asking;

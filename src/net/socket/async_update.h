@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <limits>
 
 #include "foundation/singleton.h"
@@ -31,6 +32,8 @@ class AsyncUpdate : public SingletonMonoCreateWhenNot<AsyncUpdate> {
   static void EnableRealTimeNetwork(eConnectTarget eTarget);
   static void DisableRealTimeNetwork(bool bResetChannel);
   static void GiveUp();  // who leaves doesn't come back, even if the dialog that offers it closes
+  // Who waits for the village in vain is led home after a while.
+  static engine::Routine GoHomeUnless(std::function<bool()> funcArrived);
   static void StartActionCheckTime();
   static void StopActionCheckTime() { ms_bCheckActionTime = false; }
 
@@ -56,6 +59,7 @@ class AsyncUpdate : public SingletonMonoCreateWhenNot<AsyncUpdate> {
   static void Connect();
   static void ResetTimer();
   static eHealth DisconnectCheckUpdate();
+  static bool IsArriving();  // the village has no avatar for him yet, or the game no room
   void SendReconnection();
   void SendVillageReconnection();
   void KeepPlace(bool bResetPos);
@@ -65,6 +69,7 @@ class AsyncUpdate : public SingletonMonoCreateWhenNot<AsyncUpdate> {
 
   inline static eLink ms_eLink = eLink::Off;
   inline static eConnectTarget ms_eConnectTarget = eConnectTarget::None;
+  inline static bool ms_bTold = false;  // who is on his way in has read once that the line broke
   inline static TimeHelperTick ms_kTimer{false};
   inline static TimeHelperTick ms_kConnectTimer{false};
   inline static TimeHelperTick ms_kActionCheckTimer{false};

@@ -13,6 +13,7 @@ void ServerConnect::onStart() {
   if (AsyncUpdate* pump = AsyncUpdate::Instance(); pump != nullptr && AsyncUpdate::IsDisabled()) {
     pump->StartAsync(eConnectTarget::Village);
   }
+  run(AsyncUpdate::GoHomeUnless([this] { return m_bChangeScene; }));
 }
 
 void ServerConnect::onFrame() {

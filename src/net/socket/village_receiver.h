@@ -115,6 +115,7 @@ class VillageReceiver : public engine::Current<VillageReceiver> {
   virtual void KeepPosition() {}         // to come back to
   virtual void SendLoadingComplete() {}  // enters the stage anew
   virtual void FadeToScene(const std::string& /*strScene*/, float /*fDelay*/) {}
+  virtual void GoHome(bool /*bTell*/) {}  // who couldn't get in; there he may be told why
   virtual std::string GetStageName(std::int32_t /*iStage*/) { return {}; }
 
   virtual void ChangeDay(bool /*bDay*/, std::uint8_t /*byWeather*/) {}  // sky, light and music

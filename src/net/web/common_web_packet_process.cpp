@@ -49,7 +49,7 @@ void DoubtOwned(const WebRequest& kRequest) {
 
 void Refuse(const WebRequest& kRequest, int iResult) {
   const CommonCallBackInt& fail = kRequest.funcFail;
-  const eRefused refusal = kRequest.kOperation.kRules.eRefusal;
+  const eRefused refusal = kRequest.bSilent ? eRefused::Caller : kRequest.kOperation.kRules.eRefusal;
   if (refusal != eRefused::Caller) {
     CommonWebPacketProcess::ShowError({}, iResult, [fail, iResult] { Call(fail, iResult); });
   }
@@ -104,25 +104,18 @@ void CommonWebPacketProcess::Receive(const std::shared_ptr<const WebRequest>& kR
   const WebOperation& operation = kRequest->kOperation;
   const WebRules& rules = operation.kRules;
   engine::JsonDocument document;
-  if (!document.parse(strPacket) || !document.root().isObject()) {
-    engine::logWarning("The reply to " + std::string(operation.strName) + " is no JSON object. " + document.error());
-    if (rules.bPurchase) return GiveUp(kRequest);
-    DoubtOwned(*kRequest);
-    if (rules.bUnreadableIsRefused) Refuse(*kRequest, kNotDelivered);
-    return;
-  }
+  const bool isObject = document.parse(strPacket) && document.root().isObject();
   const engine::Json reply = document.root();
-  const bool isTold = reply["result"].exists();
+  const bool isTold = isObject && reply["result"].exists();
+  if (!isObject || (rules.bNeedsResult && !isTold)) {
+    engine::logWarning("The reply to " + std::string(operation.strName) + " can't be read. " + document.error());
+    return GiveUp(kRequest);
+  }
   const int result = reply["result"].asInt();
   const auto& done = operation.listDone;
   const bool isHandled = done.empty() || engine::contains(done, result);
   if (result <= 0 || !isHandled) DoubtOwned(*kRequest);
   if (rules.bPurchase && isTold) m_kUnanswered.SetAnswered(*kRequest);
-  if (!isTold && rules.eMissing != eMissingResult::IsZero) {
-    if (rules.bUnreadableIsRefused) return Refuse(*kRequest, kNotDelivered);
-    if (rules.eMissing == eMissingResult::Dialog) ShowError({}, kNotDelivered);
-    return;
-  }
   if (EndsSession(rules.eSession, result)) return;
   isHandled ? kRequest->funcDone(reply, result) : Refuse(*kRequest, result);
 }
@@ -146,20 +139,16 @@ void CommonWebPacketProcess::Repeat(const std::shared_ptr<const WebRequest>& kRe
 void CommonWebPacketProcess::GiveUp(const std::shared_ptr<const WebRequest>& kRequest) {
   DoubtOwned(*kRequest);
   const CommonCallBack fail = [kRequest] { Call(kRequest->funcFail, kNotDelivered); };
-  switch (kRequest->kOperation.kRules.eGiveUp) {
+  switch (kRequest->bSilent ? eUndelivered::Caller : kRequest->kOperation.kRules.eGiveUp) {
     case eUndelivered::Caller:
       return fail();
     case eUndelivered::ShortDialog:
       return ShowError({}, kNotDelivered, fail);
     case eUndelivered::Dialog:
       return ShowError(GetUndeliveredText(), kNotDelivered, fail);
-    case eUndelivered::AskAgain:
-      break;
+    case eUndelivered::CountsAsDone:
+      return kRequest->funcDone({}, result::Done);
   }
-  ClientFront::current().OpenDialogPopup_Internet([this, kRequest] {
-    const CommonCallBack again = [this, kRequest] { Repeat(kRequest); };
-    if (!Waits(again)) again();
-  });
 }
 
 bool CommonWebPacketProcess::Waits(CommonCallBack funcSend) {

@@ -85,7 +85,7 @@ class CommonWebPacketProcess : public SingletonMonoDontDestroy<CommonWebPacketPr
   void Send_Packet_FriendByName(const std::string& strNick, std::int32_t iGameNum, CommonCallBackString funcSuccess,
                                 CommonCallBack funcFail);
   bool Send_Packet_FriendList(std::int32_t iGameNum, eFriendListType eType, CommonCallBack funcSuccess,
-                              CommonCallBack funcFail);
+                              CommonCallBack funcFail, bool bSilent = false);
   bool Send_Packet_GiftToFriend(const std::string& strNick, std::int64_t lItemIDX, std::int32_t iCount,
                                 CommonCallBack funcSuccess, CommonCallBackInt funcFail);  // without an item: coins
   bool Send_Packet_FriendDel(std::int64_t lFriendIDX, CommonCallBack funcSuccess, CommonCallBackInt funcFail);
@@ -93,7 +93,7 @@ class CommonWebPacketProcess : public SingletonMonoDontDestroy<CommonWebPacketPr
   // --- mail and push messages ---
   void Send_Packet_PostChoice(std::int64_t lPostIDX, CommonCallBack funcSuccess, CommonCallBack funcFail);
   void Send_Packet_PostChoiceAll(CommonCallBack funcSuccess, CommonCallBack funcFail);
-  bool Send_Packet_PostList(CommonCallBack funcSuccess, CommonCallBack funcFail);
+  bool Send_Packet_PostList(CommonCallBack funcSuccess, CommonCallBack funcFail, bool bSilent = false);
   void Send_Packet_Push(const std::string& strTargetName, const std::string& strTitle, const std::string& strBody,
                         CommonCallBack funcSuccess, CommonCallBackInt funcFail);  // without a target: to all
   bool Send_Packet_PushOnOff(bool bOn, CommonCallBackBool funcSuccess, CommonCallBack funcFail);
@@ -148,7 +148,7 @@ class CommonWebPacketProcess : public SingletonMonoDontDestroy<CommonWebPacketPr
                                  CommonCallBackInt funcFail);  // waits for its turn
 
   // --- bag and water tank ---
-  void Send_Packet_InvenItemList(CommonCallBack funcFinish);
+  void Send_Packet_InvenItemList(CommonCallBack funcFinish, bool bSilent = false);
   void Send_Packet_BuyInvenItem(std::int32_t iItemID, std::int32_t iCount, CommonCallBack funcSuccess,
                                 CommonCallBackInt funcFail);
   void Send_Packet_SellInvenItem(std::int64_t lItemIDX, std::int32_t iCount, CommonCallBack funcSuccess,

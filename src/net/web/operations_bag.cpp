@@ -35,13 +35,17 @@ void UseUpItem(std::int64_t lItemIDX, const Data_Item& kItem) {
 
 }  // namespace
 
-void CommonWebPacketProcess::Send_Packet_InvenItemList(CommonCallBack funcFinish) {
+void CommonWebPacketProcess::Send_Packet_InvenItemList(CommonCallBack funcFinish, bool bSilent) {
   const auto done = [=](const engine::Json& objReply, int) {
     RecvGlobalData::Instance().TakeOwned(objReply);
     ClientFront::current().RefreshOwnAvatar(0);
     Call(funcFinish);
   };
-  Send({packet::InvenItemList, {}, done, WithoutCode(funcFinish)});
+  Send({.kOperation = packet::InvenItemList,
+        .listValue = {},
+        .funcDone = done,
+        .funcFail = WithoutCode(funcFinish),
+        .bSilent = bSilent});
 }
 
 void CommonWebPacketProcess::Send_Packet_BuyInvenItem(std::int32_t iItemID, std::int32_t iCount,

@@ -41,7 +41,7 @@ void CommonWebPacketProcess::Send_Packet_FriendByName(const std::string& strNick
 }
 
 bool CommonWebPacketProcess::Send_Packet_FriendList(std::int32_t iGameNum, eFriendListType eType,
-                                                    CommonCallBack funcSuccess, CommonCallBack funcFail) {
+                                                    CommonCallBack funcSuccess, CommonCallBack funcFail, bool bSilent) {
   if (eType == eFriendListType::Friend && !RecvGlobalData::Instance().GetNeedFriendRefresh(iGameNum)) return false;
   const auto done = [=](const engine::Json& objReply, int) {
     if (RecvFriendData* friends = RecvGlobalData::Instance().GetRecvFriendData(iGameNum)) {
@@ -49,7 +49,11 @@ bool CommonWebPacketProcess::Send_Packet_FriendList(std::int32_t iGameNum, eFrie
     }
     Call(funcSuccess);
   };
-  return Send({packet::FriendList, {iGameNum, static_cast<std::int32_t>(eType)}, done, WithoutCode(funcFail)});
+  return Send({.kOperation = packet::FriendList,
+               .listValue = {iGameNum, static_cast<std::int32_t>(eType)},
+               .funcDone = done,
+               .funcFail = WithoutCode(funcFail),
+               .bSilent = bSilent});
 }
 
 bool CommonWebPacketProcess::Send_Packet_GiftToFriend(const std::string& strNick, std::int64_t lItemIDX,

@@ -101,7 +101,8 @@ void CommonWebPacketProcess::Send_Packet_UserAdParam(std::int32_t iType, CommonC
     if (RecvGameData_Param* param = FindParam(ReadyParams::kAdItem)) Add(param->m_iParam, change);
     Call(funcSuccess);
   };
-  Send({packet::UserAdParam, {RecvGlobalData::GetNowGameID(), iType}, done, WithoutCode(funcFail)});
+  const WebOperation& operation = iType == packet::AdWatched ? packet::UserAdParam : packet::UseAdParam;
+  Send({operation, {RecvGlobalData::GetNowGameID(), iType}, done, WithoutCode(funcFail)});
 }
 
 void CommonWebPacketProcess::Send_Packet_DailyMission(OnDailyMissionSuccess funcSuccess, CommonCallBackInt funcFail) {

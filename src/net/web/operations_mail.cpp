@@ -90,13 +90,17 @@ void CommonWebPacketProcess::Send_Packet_PostChoiceAll(CommonCallBack funcSucces
   Send({packet::PostChoiceAll, {}, done, [=](int iResult) { ShowErrorNumber(iResult, funcFail); }});
 }
 
-bool CommonWebPacketProcess::Send_Packet_PostList(CommonCallBack funcSuccess, CommonCallBack funcFail) {
+bool CommonWebPacketProcess::Send_Packet_PostList(CommonCallBack funcSuccess, CommonCallBack funcFail, bool bSilent) {
   const auto done = [=](const engine::Json& objReply, int) {
     RecvGlobalData::Instance().GetRecvPostData().SetData(objReply, "data");
     ClientFront::current().RefreshMoney(eMoneyDisplay::Mail);
     Call(funcSuccess);
   };
-  return Send({packet::PostList, {}, done, WithoutCode(funcFail)});
+  return Send({.kOperation = packet::PostList,
+               .listValue = {},
+               .funcDone = done,
+               .funcFail = WithoutCode(funcFail),
+               .bSilent = bSilent});
 }
 
 void CommonWebPacketProcess::Send_Packet_Push(const std::string& strTargetName, const std::string& strTitle,

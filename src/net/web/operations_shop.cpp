@@ -78,9 +78,7 @@ void CommonWebPacketProcess::Send_Packet_BuyJewel(const std::string& strProductI
   Send({packet::BuyJewel,
         {static_cast<std::int32_t>(store.m_lIdx), strProductID, strSign, strOrderID, store.m_lSession, 1},
         done,
-        funcFail,
-        // Made up anew, for the session may be another one by then.
-        [=, this] { Send_Packet_BuyJewel(strProductID, strSign, strOrderID, funcSuccess, funcFail); }});
+        funcFail});
 }
 
 bool CommonWebPacketProcess::Send_Packet_BuyFashion(const std::vector<std::int64_t>& listFashionIDs,

@@ -62,6 +62,7 @@ void SaveLastLogin() {
 
 void TakeAccount(const engine::Json& objReply) {
   RecvGlobalData& store = RecvGlobalData::Instance();
+  store.m_bSessionOver = false;  // as a late answer may have said of the last one
   for (const SessionNumber& number : kAccountNumbers) {
     std::visit([&](auto pTarget) { ReadNumberIfThere(store.*pTarget, objReply[number.strKey]); }, number.pTarget);
   }

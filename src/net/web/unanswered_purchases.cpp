@@ -7,21 +7,21 @@ namespace client {
 namespace {
 
 std::string Describe(const WebRequest& kPurchase) {
-  const WebOperation& operation = kPurchase.kOperation;
-  WebRequest wish{operation, kPurchase.listValue, {}, {}};
-  for (std::size_t i = 0; i < operation.listKey.size(); ++i) {
-    if (operation.listKey.begin()[i] == packet::Seed) wish.listValue[i] = {};
-  }
   engine::JsonWriter body;
-  WriteRequest(body, wish);
-  return std::string(operation.strName) + body.endObject().take();
+  WriteRequest(body, kPurchase);
+  return std::string(kPurchase.kOperation.strName) + body.endObject().take();
 }
 
 }  // namespace
 
 int UnansweredPurchases::GetOrder(const WebRequest& kPurchase, int iNew) {
   const Order order{iNew, GetGameOfReadyItems(kPurchase)};
-  return m_dicOrder.try_emplace(Describe(kPurchase), order).first->second.iNumber;
+  const std::string wish = Describe(kPurchase);
+  if (const WebOperation& operation = kPurchase.kOperation; operation.kRules.bLastCounts) {
+    std::erase_if(m_dicOrder,
+                  [&](const auto& entry) { return entry.first != wish && entry.first.starts_with(operation.strName); });
+  }
+  return m_dicOrder.try_emplace(wish, order).first->second.iNumber;
 }
 
 bool UnansweredPurchases::Has(const WebRequest& kPurchase) const { return m_dicOrder.contains(Describe(kPurchase)); }

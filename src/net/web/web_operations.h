@@ -11,8 +11,6 @@
 // The operations of the web game server. Client and stand-in server take names, keys and rules from here.
 namespace client {
 
-// What becomes of a reply without "result".
-enum class eMissingResult { IsZero, Dialog, Silent };
 // Which results end the session.
 enum class eSessionEnd {
   Never,
@@ -22,18 +20,18 @@ enum class eSessionEnd {
 };
 // Who hears of a result that the operation doesn't know.
 enum class eRefused { Caller, Dialog, DialogAndCaller };
-// Who hears that the request couldn't be delivered. The dialogs' button goes on to the caller.
-enum class eUndelivered { Caller, Dialog, ShortDialog, AskAgain };
+// Who hears that no readable answer came. The dialogs' button goes on to the caller.
+enum class eUndelivered { Caller, Dialog, ShortDialog, CountsAsDone };
 
 struct WebRules {
-  eMissingResult eMissing = eMissingResult::IsZero;
+  bool bNeedsResult = false;  // a reply without "result" can't be read; else that is 0
   eSessionEnd eSession = eSessionEnd::Usual;
   eRefused eRefusal = eRefused::Caller;
   eUndelivered eGiveUp = eUndelivered::Caller;
-  bool bUnreadableIsRefused = false;  // else a reply that isn't JSON ends in silence, but for purchases
-  bool bChangesOwned = false;         // money, things, pets or clothes: without its answer they are read anew
-  bool bPurchase = false;             // paid for once, however often it is pressed until an answer came
-  bool bReadyItems = false;           // changes what is taken into the mini-game that its first key names
+  bool bChangesOwned = false;  // money, things, pets or clothes: without its answer they are read anew
+  bool bPurchase = false;      // paid for once, however often it is pressed until an answer came
+  bool bLastCounts = false;    // such an order undoes the earlier ones: they are asked for anew
+  bool bReadyItems = false;    // changes what is taken into the mini-game that its first key names
 };
 
 constexpr WebRules Changing(WebRules kRules) {
@@ -43,6 +41,11 @@ constexpr WebRules Changing(WebRules kRules) {
 constexpr WebRules Buying(WebRules kRules) {
   kRules.bPurchase = true;
   return Changing(kRules);
+}
+// An item that gives the player another look or name.
+constexpr WebRules Transforming(WebRules kRules) {
+  kRules.bLastCounts = true;
+  return Buying(kRules);
 }
 constexpr WebRules OfReadyItems(WebRules kRules) {
   kRules.bReadyItems = true;
@@ -80,30 +83,28 @@ namespace packet {
 // clang-format off
 
 inline constexpr WebRules kUsual{};
-inline constexpr WebRules kStrict{eMissingResult::Dialog};
-inline constexpr WebRules kEither{eMissingResult::IsZero, eSessionEnd::Either};
-inline constexpr WebRules kNoSession{eMissingResult::IsZero, eSessionEnd::Never, eRefused::Caller, eUndelivered::Caller,
-                                     true};
-inline constexpr WebRules kDialogs{eMissingResult::Dialog, eSessionEnd::Usual, eRefused::Dialog, eUndelivered::Dialog};
-inline constexpr WebRules kShortDialogs{eMissingResult::Dialog, eSessionEnd::Usual, eRefused::Dialog,
-                                        eUndelivered::ShortDialog};
-inline constexpr WebRules kSpending{eMissingResult::Dialog, eSessionEnd::Usual, eRefused::DialogAndCaller,
-                                    eUndelivered::Dialog};
+inline constexpr WebRules kStrict{true};
+inline constexpr WebRules kEither{false, eSessionEnd::Either};
+inline constexpr WebRules kNoSession{false, eSessionEnd::Never};
+inline constexpr WebRules kDialogs{true, eSessionEnd::Usual, eRefused::Dialog, eUndelivered::Dialog};
+inline constexpr WebRules kShortDialogs{true, eSessionEnd::Usual, eRefused::Dialog, eUndelivered::ShortDialog};
+// What a match uses up may be gone, so it acts.
+inline constexpr WebRules kSpending{true, eSessionEnd::Usual, eRefused::DialogAndCaller, eUndelivered::CountsAsDone};
 inline constexpr ShortList<int, 3> kAll{};
 
 // Account
 inline constexpr WebOperation Login{"Packet_Login", {"id", "site_type", "ver", "device_token", "push_on"}, kNoSession,
     {result::Done, result::NeedsCharacter, result::ClientTooOld}, false};
 inline constexpr WebOperation IDChange{"Packet_IDChange", {"old_id", "new_id", "site_type"},
-    {eMissingResult::IsZero, eSessionEnd::LogOut, eRefused::Caller, eUndelivered::Caller, true}, {result::Done}, false};
+    {false, eSessionEnd::LogOut}, {result::Done}, false};
 inline constexpr WebOperation Name{"Packet_Name", {"name"}, kNoSession, {result::Done, result::NameTaken}, false};
 inline constexpr WebOperation SignUp{"Packet_SignUp",
     {"id", "site_type", "os", "name", "device_token", "body", "fashion", "push_on"}, kNoSession, {result::Done}, false};
 inline constexpr WebOperation CharacterInfo{"Packet_CharacterInfo", {"user_idx"}};
 inline constexpr WebOperation MyMessage{"Packet_MyMessage", {"message"}};
-inline constexpr WebOperation ChangeBaseBody{"Packet_ChangeBaseBody", {"item_idx", "body"}, Changing(kUsual)};
+inline constexpr WebOperation ChangeBaseBody{"Packet_ChangeBaseBody", {"item_idx", "body"}, Transforming(kUsual)};
 inline constexpr WebOperation ChangeFashionColor{"Packet_ChangeFashionColor", {"item_idx", "fashion_idx", "colors"},
-    Changing(kUsual)};
+    Transforming(kUsual)};
 inline constexpr std::string_view FileUpload = "Packet_FileUpload";  // raw bytes, with these headers:
 inline constexpr std::string_view FileUploadName = "filename";
 inline constexpr std::string_view FileUploadSize = "filesize";
@@ -122,13 +123,13 @@ inline constexpr WebOperation Feed_CommentList{"Packet_Feed_CommentList", {"feed
 inline constexpr WebOperation Feed_Report{"Packet_Feed_Report", {"feed_idx"}};
 
 // Friends
-inline constexpr WebOperation Friend{"Packet_Friend", {"game_num", "friend_idx"}, {eMissingResult::Silent}};
-inline constexpr WebOperation FriendByName{"Packet_FriendByName", {"game_num", "friend_name"}, kUsual, kAll};
+inline constexpr WebOperation Friend{"Packet_Friend", {"game_num", "friend_idx"}};
+inline constexpr WebOperation FriendByName{"Packet_FriendByName", {"game_num", "friend_name"},
+    {false, eSessionEnd::Usual, eRefused::Caller, eUndelivered::Dialog}, kAll};
 inline constexpr WebOperation FriendList{"Packet_FriendList", {"game_num", "type"}, kDialogs};
 inline constexpr WebOperation GiftToFriend{"Packet_GiftToFriend", {"friend_name", "item_idx", "overlap", "coin"},
     Changing(kStrict)};
-inline constexpr WebOperation FriendDel{"Packet_FriendDel", {"friend_idx"},
-    {eMissingResult::Dialog, eSessionEnd::Usual, eRefused::Caller, eUndelivered::AskAgain}};
+inline constexpr WebOperation FriendDel{"Packet_FriendDel", {"friend_idx"}, kStrict};
 
 // Mail and push messages
 inline constexpr WebOperation PostChoice{"Packet_PostChoice", {"post_idx"}, Changing(kUsual),
@@ -154,32 +155,30 @@ inline constexpr WebOperation Workbook_List{"Packet_Workbook_List", {"grade", "l
     {result::Done, result::TooEarly}};
 inline constexpr WebOperation Workbook_Add{"Packet_Workbook_Add",
     {"grade", "lang", "type", "title", "answer1", "answer2", "answer3", "answer4", "result"}};
-inline constexpr WebOperation Workbook_Answer{"Packet_Workbook_Answer", {"answers", "place"}, Changing(kUsual)};
+inline constexpr WebOperation Workbook_Answer{"Packet_Workbook_Answer", {"answers", "place"}, Buying(kUsual)};
 inline constexpr int PlaceSchool = 0, PlaceElsewhere = 1;
 
 // Mini-games
 inline constexpr WebOperation GameStart{"Packet_GameStart", {"game_num"}, Buying(kStrict)};
 inline constexpr WebOperation GameRestart{"Packet_GameRestart", {"game_num"}, Buying(kEither)};
 inline constexpr WebOperation Score{"Packet_Score", {"game_num", "score", "char_num", "difficulty", "win"},
-    Changing({eMissingResult::Dialog, eSessionEnd::Never}), kAll};
+    Changing({true, eSessionEnd::Never}), kAll};
 inline constexpr WebOperation MyRank{"Packet_MyRank", {"game_num"}, kStrict};
 inline constexpr WebOperation Rank100{"Packet_Rank100", {"game_num"}, kStrict};
 inline constexpr WebOperation CheckHeart{"Packet_CheckHeart", {},
-    {eMissingResult::IsZero, eSessionEnd::Usual, eRefused::Dialog, eUndelivered::Dialog, true}, {0, result::Done}};
-inline constexpr WebOperation GameTargetIDX{"Packet_GameTargetIDX", {"game_num", "target_idx"},
-    {eMissingResult::IsZero, eSessionEnd::Either, eRefused::Caller, eUndelivered::Caller, true}};
+    {false, eSessionEnd::Usual, eRefused::Dialog, eUndelivered::Dialog}, {0, result::Done}};
+inline constexpr WebOperation GameTargetIDX{"Packet_GameTargetIDX", {"game_num", "target_idx"}, kEither};
 inline constexpr WebOperation MMOGame_Result{"Packet_MMOGame_Result", {"killcount"}, Changing(kEither)};
 
 // Game items, the daily mission and fishing
 inline constexpr WebOperation UserParamListDetail{"Packet_UserParamListDetail", {"game_num"}, kStrict};
 inline constexpr WebOperation BuyParam{"Packet_BuyParam", {"game_num", "param_num", "shift"},
     OfReadyItems(Buying(kStrict)), kAll};
-inline constexpr std::string_view Seed = "seed";  // another one in each attempt
-inline constexpr WebOperation UseParam{"Packet_UseParam", {"game_num", Seed, "param_type"},
-    OfReadyItems(Buying(kSpending))};
+inline constexpr WebOperation UseParam{"Packet_UseParam", {"game_num", "seed", "param_type"},
+    OfReadyItems(Changing(kSpending))};
 inline constexpr WebOperation UserAdParam{"Packet_UserAdParam", {"game_num", "type"},
-    OfReadyItems(Changing({eMissingResult::Dialog, eSessionEnd::Usual, eRefused::DialogAndCaller, eUndelivered::Dialog,
-                           true}))};
+    OfReadyItems(Changing({true, eSessionEnd::Usual, eRefused::DialogAndCaller, eUndelivered::Dialog}))};
+inline constexpr WebOperation UseAdParam{UserAdParam.strName, {"game_num", "type"}, OfReadyItems(Changing(kSpending))};
 inline constexpr int AdWatched = 1, AdItemUsed = 2;  // its types
 inline constexpr WebOperation DailyMission{"Packet_DailyMission", {}, Changing(kUsual),
     {result::Done, result::TooEarly}};
@@ -191,9 +190,9 @@ inline constexpr WebOperation InvenItemList{"Packet_InvenItemList", {}, kShortDi
 inline constexpr WebOperation BuyInvenItem{"Packet_BuyInvenItem", {"id", "count"}, Buying(kStrict)};
 inline constexpr WebOperation SellInvenItem{"Packet_SellInvenItem", {"item_idx", "count"}, Changing(kStrict)};
 inline constexpr WebOperation UseInvenItem{"Packet_UseInvenItem", {"item_idx", "equip"}, Changing(kStrict)};
-inline constexpr WebOperation UseNameItem{"Packet_UseNameItem", {"item_idx", "name"}, Changing(kStrict)};
+inline constexpr WebOperation UseNameItem{"Packet_UseNameItem", {"item_idx", "name"}, Transforming(kStrict)};
 inline constexpr WebOperation RegWarehouseItem{"Packet_RegWarehouseItem", {"item_idx"}, Changing(kStrict)};
-inline constexpr WebOperation OutWarehouseItem{"Packet_OutWarehouseItem", {"warehouse_idx"}, Changing(kStrict)};
+inline constexpr WebOperation OutWarehouseItem{"Packet_OutWarehouseItem", {"warehouse_idx"}, Buying(kStrict)};
 inline constexpr WebOperation WarehouseItemList{"Packet_WarehouseItemList", {"user_idx"}, kStrict};
 inline constexpr WebOperation WarehouseItemFeed{"Packet_WarehouseItemFeed", {"warehouse_idx"}, Changing(kStrict)};
 
@@ -204,7 +203,7 @@ inline constexpr WebOperation ShopJewelList{"Packet_ShopJewelList", {}, kStrict}
 inline constexpr WebOperation BuyCoin{"Packet_BuyCoin", {"shop_idx"}, Buying(kStrict)};
 inline constexpr WebOperation BuyHeart{"Packet_BuyHeart", {"shop_idx"}, Buying(kStrict)};
 inline constexpr WebOperation BuyJewel{"Packet_BuyJewel", {"idx", "product_id", "sign", "order_id", "session", "os"},
-    Buying({eMissingResult::IsZero, eSessionEnd::Never, eRefused::Caller, eUndelivered::AskAgain}),
+    Buying({false, eSessionEnd::Never}),
     {result::Done, result::CreditedBefore}, false};
 inline constexpr WebOperation BuyFashion{"Packet_BuyFashion", {"fashion"}, Buying(kStrict)};
 inline constexpr WebOperation EquipFashion{"Packet_EquipFashion", {"fashion"}, Changing(kStrict)};

@@ -30,14 +30,15 @@ struct WebRequest {
   std::vector<WebValue> listValue;  // one for each key of the operation
   // Takes the results that the operation handles.
   std::function<void(const engine::Json& objReply, int iResult)> funcDone;
-  // Hears of all other results, and -1 when the request couldn't be delivered.
+  // Hears of all other results, and -1 where no readable answer came.
   CommonCallBackInt funcFail;
   // Repeats the request when a new one must be made up for it.
   CommonCallBack funcAgain = {};
   bool bNeedLoadingIcon = true;  // its sheet takes all touches meanwhile
   // Goes with the request's last copy, however it ends. Whoever waits for that end is told so.
   std::shared_ptr<void> kWatch = {};
-  int iOrder = 0;  // the same for all repetitions: the server carries them out once
+  int iOrder = 0;        // the same for all repetitions: the server carries them out once
+  bool bSilent = false;  // no dialogs: the player hasn't asked for it, or what follows tells him
 };
 
 // The mini-game whose ready items it changes; 0: none.

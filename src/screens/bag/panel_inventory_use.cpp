@@ -228,8 +228,11 @@ void Panel_Inventory::OnConfirmChangeNameInput(const MMOItemObjectPtr& kStack, c
                                     }),
                                     answer.Failure());
       },
-      [](int iResult) {
-        if (iResult == ServerTalk::kLost) return WindowManager::OpenDialogPopup_Internet({});
+      [this](int iResult) {
+        if (iResult == ServerTalk::kLost) {
+          CloseUIItemDetail(false);  // the card may be used up
+          return WindowManager::OpenDialogPopup_Internet({});
+        }
         const std::int64_t text = iResult == result::NewNameTaken ? string_id::NicknameTaken : string_id::Failed;
         CommonWebPacketProcess::ShowError(StringManager::GetString(text), iResult);
       });

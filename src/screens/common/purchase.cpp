@@ -70,7 +70,7 @@ void ReadOwnedInDoubt(const CommonCallBack& funcRead) {
   static ServerTalk lists;
   if (!RecvGlobalData::Instance().IsOwnedInDoubt() || lists.IsWaiting()) return;
   lists.Ask([funcRead](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
-    web.Send_Packet_InvenItemList(answer([funcRead] { Call(funcRead); }));
+    web.Send_Packet_InvenItemList(answer([funcRead] { Call(funcRead); }), true);
   });
 }
 

@@ -3,6 +3,7 @@
 #include "engine/core/text.h"
 #include "foundation/client_front.h"
 #include "foundation/game_util.h"
+#include "screens/common/server_talk.h"
 #include "screens/common/string_ids.h"
 #include "tables/data_rows.h"
 #include "tables/string_manager.h"
@@ -12,6 +13,11 @@ namespace client {
 
 void TellError(int iResult, const CommonCallBack& funcOk, std::int64_t lMessage) {
   TellPlayer(lMessage, funcOk, "Error : " + std::to_string(iResult));
+}
+
+void TellFailure(int iResult) {
+  if (iResult == ServerTalk::kLost) return ClientFront::current().OpenDialogPopup_Internet({});
+  TellError(iResult);
 }
 
 void TellAbout(std::int64_t lTitleID, std::int64_t lDescID) {

@@ -15,6 +15,9 @@ struct Data_Item;
 // That something failed, and with which result. Where another dialog is open, funcOk runs at once.
 void TellError(int iResult, const CommonCallBack& funcOk = {}, std::int64_t lMessage = string_id::Failed);
 
+// The same for what can simply be tried again: without an answer it is the network's fault.
+void TellFailure(int iResult);
+
 // What a thing is: its name and description.
 void TellAbout(std::int64_t lTitleID, std::int64_t lDescID);
 

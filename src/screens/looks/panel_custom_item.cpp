@@ -67,18 +67,14 @@ void Panel_CustomItem::Send() {
       [this, item, idx = m_kMMOItemData->m_IDX, record = *record](CommonWebPacketProcess& web,
                                                                   const ServerTalk::Answer& answer) {
         const auto done = answer([this] { OnSuccess(); });
-        const auto failed = answer([this](int iResult) { OnApplyFail(iResult); });
         if (item->LinkType > 0) {
-          web.Send_Packet_ChangeBaseBody(idx, item->ID, record, done, failed);
+          web.Send_Packet_ChangeBaseBody(idx, item->ID, record, done, answer.Failure());
         } else {
           web.Send_Packet_ChangeFashionColor(idx, item->ID, record.Cloth(static_cast<eMMOClothPart>(item->FashionType)),
-                                             done, failed);
+                                             done, answer.Failure());
         }
       },
-      [this](int iResult) {
-        m_bSend = false;
-        TellError(iResult);  // no second try: the item may be used up
-      });
+      [this](int iResult) { OnApplyFail(iResult); });
 }
 
 void Panel_CustomItem::OnSuccess() {
@@ -88,15 +84,12 @@ void Panel_CustomItem::OnSuccess() {
 
 void Panel_CustomItem::OnApplyFail(int iResult) {
   m_bSend = false;
-  const engine::Ref<Panel_CustomItem> self = this;
-  if (iResult == ServerTalk::kLost) {
-    WindowManager::OpenDialogPopup_Internet(IfAlive(this, &Panel_CustomItem::Send));
-  } else {
-    // The question whether to leave has to wait until this dialog has gone.
-    TellError(iResult, [self] {
-      if (self) self->callLater(0, [self] { self->OnButtonClose(); });
-    });
-  }
+  // The item may be used up, but who presses again for the same look gets it all the same.
+  if (iResult == ServerTalk::kLost) return WindowManager::OpenDialogPopup_Internet({});
+  // The question whether to leave has to wait until this dialog has gone.
+  TellError(iResult, [self = engine::Ref(this)] {
+    if (self) self->callLater(0, [self] { self->OnButtonClose(); });
+  });
 }
 
 }  // namespace client

@@ -68,11 +68,11 @@ void Panel_Post::ClickBButton() { PanelChanger::ClosePanel(); }
 
 // --- the list ---
 
-void Panel_Post::SendPostList() {
+void Panel_Post::SendPostList(bool bSilent) {
   RecvGlobalData::Instance().SetNeedRefreshPost(true);
   ReadOwnedInDoubt();
-  m_kServer.Ask([this](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
-    web.Send_Packet_PostList(answer([this] { Refresh(); }), answer.Failure());
+  m_kServer.Ask([this, bSilent](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+    web.Send_Packet_PostList(answer([this] { Refresh(); }), answer.Failure(), bSilent);
   });
 }
 
@@ -96,7 +96,7 @@ void Panel_Post::OnButtonGetAll() {
   }
   if (!store.GetNeedRefresMMOItemData()) return CheckPostChoiceAll();
   m_kServer.Ask([this](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
-    web.Send_Packet_InvenItemList(answer([this] { CheckPostChoiceAll(); }));
+    web.Send_Packet_InvenItemList(answer([this] { CheckPostChoiceAll(); }), true);
   });
 }
 
@@ -114,12 +114,11 @@ void Panel_Post::CheckPostChoiceAll() {
 }
 
 void Panel_Post::PostChoiceAll() {
-  const auto reload = [this] { SendPostList(); };
   m_kServer.Ask(
-      [reload](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
-        web.Send_Packet_PostChoiceAll(answer(reload), answer.Failure());
+      [this](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
+        web.Send_Packet_PostChoiceAll(answer([this] { SendPostList(); }), answer.Failure());
       },
-      [reload](int) { reload(); });
+      [this](int) { SendPostList(true); });
 }
 
 // --- in the village ---

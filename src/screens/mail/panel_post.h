@@ -21,7 +21,7 @@ class Panel_Post : public PanelBase {
   bool ClosePanel(bool bImmediate, bool bNotify) override;
   void ClickBButton() override;
   void SetUIString() override;
-  void SendPostList();
+  void SendPostList(bool bSilent = false);  // silent after a failure that the player has read of
   void OnButtonGetAll();
   bool IsWaiting() const { return m_kServer.IsWaiting(); }  // the list is about to change
 

@@ -83,7 +83,7 @@ void PostItem::OnRecvButton() {
   RecvGlobalData& store = RecvGlobalData::Instance();
   if (!store.GetNeedRefresMMOItemData()) return take();
   m_kServer.Ask([take](CommonWebPacketProcess& web,
-                       const ServerTalk::Answer& answer) { web.Send_Packet_InvenItemList(answer(take)); },
+                       const ServerTalk::Answer& answer) { web.Send_Packet_InvenItemList(answer(take), true); },
                 [this](int) { m_bSendPacket = false; });
 }
 
@@ -101,7 +101,10 @@ void PostItem::Choise_Success() {
 }
 
 void PostItem::Choise_Fail() {
-  const auto goOn = IfAlive(this, &PostItem::Choise_Success);
+  const auto goOn = [self = engine::Ref(this)] {
+    if (self) self->m_bSendPacket = false;
+    if (self && Panel_Post::Instance) Panel_Post::Instance->SendPostList(true);
+  };
   if (!WindowManager::OpenDialogPopup(ePopupType::Popup_OK, string_id::MailNotTaken, goOn)) goOn();
 }
 

@@ -107,7 +107,8 @@ void BuyPopup::Success_Packet(eShopCategory eGoodsType, std::int64_t lAmount) {
 void BuyPopup::Failed_Packet(int iResult) {
   WindowManager::CloseBuyPopup();
   if (iResult == result::JewelsShort) return AskForJewels();
-  WindowManager::OpenDialogPopup(ePopupType::Popup_OK, string_id::CouldntBuy);
+  const bool bLost = iResult == ServerTalk::kLost;
+  WindowManager::OpenDialogPopup(ePopupType::Popup_OK, bLost ? string_id::CheckNetwork : string_id::CouldntBuy);
 }
 
 }  // namespace client

@@ -195,7 +195,10 @@ void Panel_Shop::CheckList() {
           web.Send_Packet_ShopJewelList(answer(show), answer.Failure());
         }
       },
-      [show](int) { show(); });
+      [show](int iResult) {
+        show();
+        TellFailure(iResult);
+      });
 }
 
 void Panel_Shop::ShowList() {
@@ -216,7 +219,10 @@ void Panel_Shop::OnButtonBuy(ShopListItem& kItem) {
 }
 
 void Panel_Shop::BuyForMoney(ShopListItem& kItem) {
-  const auto tell = [](std::int64_t lMessage) { WindowManager::OpenDialogPopup(ePopupType::Popup_OK, lMessage); };
+  // The question is still open while its answer is carried out.
+  const auto tell = [](std::int64_t lMessage) {
+    WindowManager::OpenWaitingDialog(StringManager::GetString(lMessage), {});
+  };
   if (!kItem.GetPurchaseData()->EnablePurchase()) return tell(string_id::NotForSale);
   const auto buy = [tell, product = kItem.GetShopData().m_strProductID] {
     if (!engine::Device::current().online()) return tell(string_id::ConnectionLost);
@@ -249,7 +255,10 @@ void Panel_Shop::BuyForJewels(ShopListItem& kItem) {
 }
 
 void Panel_Shop::OnBuySuccess(eShopCategory eGoodsType, std::int64_t lAmount) {
-  if (lAmount == 0) return OnBuyComplete();
+  if (lAmount == 0) {  // credited earlier, perhaps with an answer that was lost
+    ReadOwnedInDoubt();
+    return OnBuyComplete();
+  }
   const std::string message = engine::fill(StringManager::GetString(TextOf(eGoodsType)), {std::to_string(lAmount)});
   if (!WindowManager::OpenDialogPopup(ePopupType::Popup_OK_2, message, {}, OnBuyComplete)) OnBuyComplete();
   ClientFront::current().PlayUISound(eUISound::Coins);
@@ -261,6 +270,8 @@ void Panel_Shop::OnBuyComplete() {
 
 void Panel_Shop::OnBuyFail(int iResult) {
   OnBuyComplete();
+  // It may have been paid for; then it comes later, or with the next press.
+  if (iResult == ServerTalk::kLost) return TellFailure(iResult);
   if (iResult != 0) TellError(iResult, {}, string_id::PurchaseFailed);
 }
 

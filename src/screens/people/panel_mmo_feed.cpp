@@ -114,7 +114,7 @@ void Panel_MMOFeed::LoadFriends() {
   const auto goOn = [this] { LoadFriendComplete(); };
   m_kServer.Ask(
       [goOn](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
-        web.Send_Packet_FriendList(kVillage, eFriendListType::Friend, answer(goOn), answer.Failure());
+        web.Send_Packet_FriendList(kVillage, eFriendListType::Friend, answer(goOn), answer.Failure(), true);
       },
       [goOn](int) { goOn(); });
 }

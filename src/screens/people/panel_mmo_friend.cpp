@@ -179,11 +179,10 @@ void Panel_MMOFriend::DeleteFriend(const FriendObjectPtr& kFriend) {
         web.Send_Packet_FriendDel(kFriend->m_IDX, answer([this, kFriend] { OnDeleteSuccess(kFriend); }),
                                   answer.Failure());
       },
-      [self = engine::Ref(this)](int iResult) {
-        CommonWebPacketProcess::ShowError({}, iResult, [self] {
-          ReloadFriends();
-          if (self) self->LoadFriendData();
-        });
+      [this](int iResult) {
+        ReloadFriends();  // without an answer he may have gone all the same
+        if (iResult == ServerTalk::kLost) return WindowManager::OpenDialogPopup_Internet({});
+        CommonWebPacketProcess::ShowError({}, iResult, IfAlive(this, &Panel_MMOFriend::LoadFriendData));
       });
 }
 

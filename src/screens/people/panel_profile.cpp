@@ -10,6 +10,7 @@
 #include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "screens/common/avatar_preview.h"
+#include "screens/common/tell.h"
 #include "screens/people/friendship.h"
 #include "screens/people/push_message.h"
 #include "screens/people/ranking_item.h"
@@ -109,7 +110,10 @@ void Panel_Profile::RequestCharacterInfo() {
       [this, lUserIDX = m_lUserIdx](CommonWebPacketProcess& web, const ServerTalk::Answer& answer) {
         web.Send_Packet_CharacterInfo(lUserIDX, answer([this] { OnRecvCharacterInfoSuccess(); }), answer.Failure());
       },
-      [this](int) { OnButtonClose(); });
+      [this](int iResult) {
+        OnButtonClose();
+        TellFailure(iResult);
+      });
 }
 
 void Panel_Profile::OnRecvCharacterInfoSuccess() {

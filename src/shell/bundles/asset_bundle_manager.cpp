@@ -8,6 +8,7 @@
 #include "engine/data/hash.h"
 #include "engine/files/files.h"
 #include "shell/bundles/bundle_cache.h"
+#include "shell/bundles/content_fetch.h"
 
 namespace client {
 
@@ -45,7 +46,7 @@ void AssetBundleManager::OnDownloaded(const std::string& strBundle, engine::Http
   if (answered) engine::logWarning("Bundle " + strBundle + ": " + fault);
   constexpr int kNotFound = 404;
   const bool outdated = answered && (kTransfer.succeeded() || kTransfer.response().status == kNotFound);
-  m_DownloadingErrors.emplace(strBundle, DownloadingError{fault, outdated});
+  m_DownloadingErrors.emplace(strBundle, DownloadingError{fault, outdated, IsSilence(kTransfer)});
 }
 
 std::string AssetBundleManager::Take(const std::string& strBundle, engine::HttpTransfer& kTransfer) {

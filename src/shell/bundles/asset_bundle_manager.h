@@ -17,6 +17,7 @@ namespace client {
 struct DownloadingError {
   std::string strText;
   bool bIsOutdated = false;  // the server has no such bundle, or another one by its name: the lists may be old
+  bool bIsSilence = false;
 };
 
 // All bundles of the run: asked for once, they stay loaded until its end.

@@ -20,12 +20,13 @@ std::optional<AssetBundleManifest> ReadManifest(engine::HttpTransfer& kTransfer)
   return text ? AssetBundleManifest::Read(*text) : std::nullopt;
 }
 
-void FetchInfo(const std::string& strURL, OnBundleInfo funcInfo) {
-  FetchContent(strURL, Awaited::Silently, [funcInfo = std::move(funcInfo)](engine::HttpTransfer& t) {
+void FetchInfo(const std::string& strURL, OnBundleInfo funcInfo, CommonCallBack funcLost) {
+  const auto take = [funcInfo = std::move(funcInfo)](engine::HttpTransfer& t) {
     const std::optional<BundleInfo> info = t.succeeded() ? ReadBundleInfo(t.takeBody()) : std::nullopt;
     if (info) funcInfo(*info);
     return info.has_value();
-  });
+  };
+  FetchContent(strURL, Awaited::Silently, take, std::move(funcLost));
 }
 
 }  // namespace
@@ -35,31 +36,31 @@ engine::Routine BundleManager::Initialize() {
     co_await engine::nextFrame();
     co_return;
   }
-  if (!std::exchange(ms_bRequested, true)) LoadManifest();
+  if (!std::exchange(ms_bRequested, true)) Renew({}, {});
   while (!ms_bInitComplete) co_await engine::nextFrame();
 }
 
-engine::Routine BundleManager::Renew() {
-  ms_bInitComplete = false;
-  LoadManifest();
-  while (!ms_bInitComplete) co_await engine::nextFrame();
-}
-
-void BundleManager::LoadManifest() {
+void BundleManager::Renew(CommonCallBack funcDone, CommonCallBack funcLost) {
   std::string& folder = AssetBundleManager::Instance().m_BaseDownloadingURL;
   folder = ms_strURL + "/AssetBundles/" + BundleVersion::g_strBundleVersion + "/" + AssetBundleManifest::kBundle + "/";
-  FetchContent(folder + AssetBundleManifest::kBundle, Awaited::Silently, [](engine::HttpTransfer& t) {
+  const auto take = [funcDone = std::move(funcDone)](engine::HttpTransfer& t) {
     std::optional<AssetBundleManifest> manifest = ReadManifest(t);
     if (!manifest) return false;
     BundleCache::DropOthers(*manifest);
     AssetBundleManager::Instance().m_AssetBundleManifest = std::move(manifest);
     ms_bInitComplete = true;
+    Call(funcDone);
     return true;
-  });
+  };
+  FetchContent(folder + AssetBundleManifest::kBundle, Awaited::Silently, take, std::move(funcLost));
 }
 
-void BundleManager::LoadInfo(OnBundleInfo funcInfo) { FetchInfo(ms_strInfoPath, std::move(funcInfo)); }
-void BundleManager::LoadInfoGlobal(OnBundleInfo funcInfo) { FetchInfo(ms_strInfoPathGlobal, std::move(funcInfo)); }
+void BundleManager::LoadInfo(OnBundleInfo funcInfo, CommonCallBack funcLost) {
+  FetchInfo(ms_strInfoPath, std::move(funcInfo), std::move(funcLost));
+}
+void BundleManager::LoadInfoGlobal(OnBundleInfo funcInfo, CommonCallBack funcLost) {
+  FetchInfo(ms_strInfoPathGlobal, std::move(funcInfo), std::move(funcLost));
+}
 
 void BundleManager::Reset() {
   AssetBundleManager::Instance().Clear();

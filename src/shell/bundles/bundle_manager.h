@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/scene/routine.h"
+#include "foundation/callbacks.h"
 #include "shell/bundles/bundle_info.h"
 
 namespace client {
@@ -20,14 +21,13 @@ class BundleManager {
 
   // Ends when the list of all bundles is there. Before the server has told where, there is nothing to wait for.
   static engine::Routine Initialize();
-  static engine::Routine Renew();  // the same for a newer one
-  static void LoadInfo(OnBundleInfo funcInfo);
-  static void LoadInfoGlobal(OnBundleInfo funcInfo);
+  // Gets a newer one; the old one counts until it is there. Here and below, who names no funcLost asks until it comes.
+  static void Renew(CommonCallBack funcDone, CommonCallBack funcLost);
+  static void LoadInfo(OnBundleInfo funcInfo, CommonCallBack funcLost);
+  static void LoadInfoGlobal(OnBundleInfo funcInfo, CommonCallBack funcLost);
   static void Reset();  // as after the start of the process
 
  private:
-  static void LoadManifest();
-
   inline static bool ms_bRequested = false;
   inline static bool ms_bInitComplete = false;
 };

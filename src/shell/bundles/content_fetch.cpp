@@ -27,6 +27,7 @@ struct Fetch : std::enable_shared_from_this<Fetch> {
   std::string strURL;
   Awaited eAwaited;
   TakeContent funcTake;
+  CommonCallBack funcLost;
   int iFailures = 0;
 
   void ShowSign(bool bShow) const {
@@ -49,7 +50,9 @@ struct Fetch : std::enable_shared_from_this<Fetch> {
     if (finished) {
       engine::logWarning("No content from " + strURL + ": answer " + std::to_string(kTransfer.response().status));
     }
-    if (++iFailures <= kSilentFailures) return Start();
+    const bool hopeless = funcLost && IsSilence(kTransfer);
+    if (++iFailures <= kSilentFailures && !hopeless) return Start();
+    if (funcLost) return funcLost();
     if (eAwaited == Awaited::ByNobody) return;
     AskPlayer([self = shared_from_this()] { self->Start(); });
   }
@@ -57,11 +60,17 @@ struct Fetch : std::enable_shared_from_this<Fetch> {
 
 }  // namespace
 
-void FetchContent(const std::string& strURL, Awaited eAwaited, TakeContent funcTake) {
+bool IsSilence(const engine::HttpTransfer& kTransfer) {
+  const engine::HttpState state = kTransfer.state();
+  return state == engine::HttpState::ConnectTimedOut || state == engine::HttpState::RequestTimedOut;
+}
+
+void FetchContent(const std::string& strURL, Awaited eAwaited, TakeContent funcTake, CommonCallBack funcLost) {
   const auto fetch = std::make_shared<Fetch>();
   fetch->strURL = strURL;
   fetch->eAwaited = eAwaited;
   fetch->funcTake = std::move(funcTake);
+  fetch->funcLost = std::move(funcLost);
   fetch->Start();
 }
 

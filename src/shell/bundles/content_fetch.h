@@ -3,6 +3,8 @@
 #include <functional>
 #include <string>
 
+#include "foundation/callbacks.h"
+
 namespace engine {
 class HttpTransfer;
 }
@@ -14,8 +16,11 @@ using TakeContent = std::function<bool(engine::HttpTransfer& kTransfer)>;
 
 enum class Awaited { WithSign, Silently, ByNobody };  // the busy sign shows while a request runs
 
+bool IsSilence(const engine::HttpTransfer& kTransfer);  // the server had its time and said nothing
+
 // Gets a file that the start can't do without. Three failures pass in silence; after each further one the player is
-// asked to try again. What nobody waits for is given up instead.
-void FetchContent(const std::string& strURL, Awaited eAwaited, TakeContent funcTake);
+// asked to try again. What nobody waits for is given up instead; so is what has a funcLost, which hears of that, and
+// there a silent server isn't asked twice.
+void FetchContent(const std::string& strURL, Awaited eAwaited, TakeContent funcTake, CommonCallBack funcLost = {});
 
 }  // namespace client

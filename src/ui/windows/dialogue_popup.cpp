@@ -1,5 +1,7 @@
 #include "ui/windows/dialogue_popup.h"
 
+#include <utility>
+
 #include "engine/ui/label.h"
 #include "foundation/client_front.h"
 #include "ui/windows/label_text.h"
@@ -30,18 +32,18 @@ void DialoguePopup::SetSubDesc(const std::string& strText) { SetLabelText(m_labe
 void DialoguePopup::OnButtonYes() { Answer(m_callbackYes, eUISound::Positive); }
 void DialoguePopup::OnButtonNo() { Answer(m_callbackNo, eUISound::Negative); }
 void DialoguePopup::OnButtonClose() {
-  Answer(m_bOnlyPresses ? DialoguePopupCallback{} : m_callbackNo, eUISound::Negative);
+  Answer(m_eNo == eNo::OnlyItsButton ? DialoguePopupCallback{} : m_callbackNo, eUISound::Negative);
 }
 
 void DialoguePopup::Answer(const DialoguePopupCallback& func, eUISound eSound) {
-  m_bCallbackCall = true;
+  if (std::exchange(m_bCallbackCall, true)) return;  // the answer itself may lead to what closes all dialogs
   Call(func);
   ClientFront::current().PlayUISound(eSound);
   CloseWindow(false);
 }
 
 void DialoguePopup::onDestroy() {
-  if (!m_bCallbackCall && !m_bOnlyPresses) Call(m_callbackNo);
+  if (!m_bCallbackCall && m_eNo == eNo::AnyEnd) Call(m_callbackNo);
 }
 
 }  // namespace client

@@ -11,12 +11,15 @@ class Label;
 
 namespace client {
 
-// A message with one or two buttons. Gone without a press, as with its scene, it counts as answered with no.
+// What else counts as "no". A dialog may also go without an answer, as with its scene.
+enum class eNo { AnyEnd, BackKey, OnlyItsButton };
+
+// A message with one or two buttons.
 class DialoguePopup : public WindowBase {
  public:
   void SetButtonString(bool bYesno);
   void SetCallback(DialoguePopupCallback funcYes, DialoguePopupCallback funcNo);
-  void CountOnlyPresses() { m_bOnlyPresses = true; }  // then nothing else is an answer, nor is the back key
+  void SetNo(eNo eNoIs) { m_eNo = eNoIs; }
   void SetMainDesc(const std::string& strText);
   void SetSubDesc(const std::string& strText);
 
@@ -38,7 +41,7 @@ class DialoguePopup : public WindowBase {
   DialoguePopupCallback m_callbackYes;
   DialoguePopupCallback m_callbackNo;
   bool m_bCallbackCall = false;
-  bool m_bOnlyPresses = false;
+  eNo m_eNo = eNo::AnyEnd;
 };
 
 }  // namespace client

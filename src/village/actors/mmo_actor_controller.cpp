@@ -285,7 +285,7 @@ bool MMOActorController::LocalPropForActionButton(bool bClick) {
   const engine::Ray down{player->GetRenderPos() + MMOActorPlayer::ms_vPlayerOffset, -engine::kUp};
   const auto hit = engine::Physics::of(world()).raycast(down, kRayLength, Unit::g_iLocalPropLayer);
   auto* prop = hit ? hit->collider->object().getAbove<MMOLocalProp>() : nullptr;
-  const int seat = prop ? prop->GetNearPlayPos(hit->point) : -1;
+  const int seat = prop ? prop->GetNearPlayPos(hit->point, player) : -1;
   if (seat >= 0 && bClick) ClickLocalProp(*prop, static_cast<std::uint8_t>(seat));
   return seat >= 0;
 }

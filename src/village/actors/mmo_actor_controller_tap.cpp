@@ -137,7 +137,8 @@ void MMOActorController::TapThing() {
   } else if (auto* button = thing->object().get<MMOPropButton>()) {
     TargetPropButton(button);
   } else if (auto* prop = GetLocalProp(thing->object())) {
-    const int seat = prop->GetNearPlayPos(m_vThingPos);
+    const int seat = prop->GetNearPlayPos(m_vThingPos, ms_kTargetPlayer.get());
+    if (seat < 0) return;  // friends have them all
     ClickLocalProp(*prop, static_cast<std::uint8_t>(seat));
     ShowTarget(prop->GetPlayPos(seat)->position());
   }

@@ -73,12 +73,44 @@ void MMOActorLocalPlayer::OnNavAgentStop() {
 
 // --- seats, boats and balls ---
 
+// A friend may have been faster, also while the server's echo was on its way. Then the nearest free place does.
+void MMOActorLocalPlayer::DoLocalPropPlay(MMOLocalProp& kProp, std::uint8_t bySeat, bool bCheckRange) {
+  const int seat = kProp.GetFreePlayPos(bySeat, *this);
+  if (seat < 0) return StayBeside(kProp, bySeat);
+  if (seat != bySeat) return OnArriveTargetLocalProp(kProp, static_cast<std::uint8_t>(seat), true);
+  MMOActorPlayer::DoLocalPropPlay(kProp, bySeat, bCheckRange);
+  if (IsRidingLocalProp()) m_kSeatTimer.Reset();
+}
+
 void MMOActorLocalPlayer::OnArriveTargetLocalProp(MMOLocalProp& kProp, std::uint8_t bySeat, bool bCheckRange) {
-  if (IsOnline()) {
-    TcpPacketSend::Send_CLIENT_CLICK_PROP_REQ(kProp.Idx, bySeat, object().position(), bCheckRange);
-  } else {
-    DoLocalPropPlay(kProp, bySeat, bCheckRange);
-  }
+  if (!IsOnline()) return DoLocalPropPlay(kProp, bySeat, bCheckRange);
+  const int seat = kProp.GetFreePlayPos(bySeat, *this);
+  if (seat < 0) return StayBeside(kProp, bySeat);
+  TcpPacketSend::Send_CLIENT_CLICK_PROP_REQ(kProp.Idx, static_cast<std::uint8_t>(seat), object().position(),
+                                            bCheckRange || seat != bySeat);
+}
+
+// The server and the others believe that it sits, or will. Its way may have ended on the seat itself, or where a swing
+// passes: back from there, not all to the same place.
+void MMOActorLocalPlayer::StayBeside(const MMOLocalProp& kProp, int iSeat) {
+  constexpr float kArrived = 1.2f, kBack = 1.2f, kTurn = 60;
+  if (!IsOnline() || IsRidingLocalProp()) return;
+  const engine::Vec3 position = object().position();
+  TcpPacketSend::Send_CLIENT_ACTION_REQ(MMO_ACTOR_ACTION_GETOFF_LOCAL_PROP, position, GetRotation(), engine::Vec3(0),
+                                        0);
+  const engine::SceneObject* const seat = kProp.GetPlayPos(iSeat);
+  if (seat == nullptr || glm::length(engine::flat(seat->position() - position)) > kArrived) return SyncNowPos();
+  const engine::Quat turn = engine::angleAxis(engine::Random::shared().range(-kTurn, kTurn), engine::kUp);
+  TcpPacketSend::Send_CLIENT_MOVE_POS_REQ(position - turn * engine::flatDirection(GetForward()) * kBack, false);
+}
+
+// Whoever came while it was sitting down has heard from the server that it stands there.
+void MMOActorLocalPlayer::TellSeat() {
+  constexpr float kHeard = 1;
+  const MMOLocalProp* const prop = GetRidingLocalProp();
+  const int seat = prop != nullptr ? prop->GetPlayPosOf(*this) : -1;
+  if (seat < 0 || m_kSeatTimer.GetElapsedTime() > kHeard) return;
+  TcpPacketSend::Send_CLIENT_CLICK_PROP_REQ(prop->Idx, static_cast<std::uint8_t>(seat), object().position(), false);
 }
 
 bool MMOActorLocalPlayer::OnRideNetProp(MMOActorNetProp* kProp) {

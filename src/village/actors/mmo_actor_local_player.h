@@ -25,9 +25,11 @@ class MMOActorLocalPlayer : public MMOActorPlayer {
   void ChangeScene(const std::string& strScene, float fDelay);
 
   bool MayAct() override { return true; }
+  void DoLocalPropPlay(MMOLocalProp& kProp, std::uint8_t bySeat, bool bCheckRange) override;
   bool OnRideNetProp(MMOActorNetProp* kProp) override;
   bool OnUnrideNetProp() override;
   void DoNetPropShoot(std::int64_t lPropIdx, const engine::Vec3& vDir, bool bShoot) override;
+  void TellSeat();  // to somebody who has just come
 
   void onFrame() override;
 
@@ -40,6 +42,7 @@ class MMOActorLocalPlayer : public MMOActorPlayer {
 
  private:
   eMMOActorAnimationState GetIdleState() const;
+  void StayBeside(const MMOLocalProp& kProp, int iSeat);
   void ReportControlledProp();
   engine::Routine ProcessChangeScene(std::string strScene, float fDelay);
   engine::Routine ProcessWarpIn(float fDuration, float fDelay, engine::Vec3 vTarget, CommonCallBack funcEnd);
@@ -50,7 +53,7 @@ class MMOActorLocalPlayer : public MMOActorPlayer {
   void TakeOffWarp();
   void HideParts(bool bHide);
 
-  TimeHelper m_kPropSyncSendTimer{true};
+  TimeHelper m_kPropSyncSendTimer{true}, m_kSeatTimer{true};
   std::int64_t m_lControlProp = 0;  // a ball whose resting place is still to be told
   float m_fSyncTargetTime = 1;
   std::shared_ptr<engine::Material> m_matOrigin, m_matWarp;  // while a warp shows

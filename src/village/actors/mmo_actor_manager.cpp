@@ -81,6 +81,7 @@ engine::Routine MMOActorManager::ProcessStart() {
   EnterStage();
   co_await engine::endOfFrame();
   m_bStartEnd = true;
+  run(AsyncUpdate::GoHomeUnless([] { return static_cast<bool>(ms_kLocalPlayer); }));
 }
 
 // The server's answer makes the avatar.

@@ -39,7 +39,7 @@ void Place(MMOActorPlayer& kPlayer, const message::Pose& kPose) {
 }
 
 // Whether the user has a seat. On a bench the avatar sits as on the ground, so its state alone doesn't tell. Without
-// its seat it would stay there when the user gets off.
+// its seat it would stay there when the user gets off. Who is just sitting down tells it himself.
 bool IsSeated(const message::VillageUser& kUser) {
   constexpr float kOnSeat = 0.5f;
   if (kUser.localProp <= 0) return false;
@@ -138,6 +138,7 @@ void MMOActorManager::CreatePlayerActor(const MMOPlayerCreateInfo& kInfo) {
   if (IsSeated(user)) player.DoRideLocalProp(user.localProp, user.playPos);
   if (kInfo.iPetID > 0) player.SpawnPet(kInfo.iPetID, kInfo.strPetName);
   Register(player, user.idx, kInfo.bNewSpawn);
+  if (kInfo.bNewSpawn && ms_kLocalPlayer) ms_kLocalPlayer->TellSeat();
 
   ++m_iLoadedPlayerCount;
   const double age = engine::Clock::current().preciseTime() - m_fLastResourceClearTime;

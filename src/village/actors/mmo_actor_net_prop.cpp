@@ -52,9 +52,8 @@ void MMOActorNetProp::onFrame() {
 void MMOActorNetProp::BringBackLostBall() {
   const engine::Vec3 place = object().position();
   if (place.y >= kLostHeight && IsInReach(place)) return;
-  m_kRigidbody->setVelocity(engine::Vec3(0));
-  m_kRigidbody->setAngularVelocity(engine::Vec3(0));
-  object().setPosition(kLostAndFound);
+  m_kRigidbody->sleep();
+  PutAt(kLostAndFound);
 }
 
 // Also false for what is no number.
@@ -63,8 +62,11 @@ bool MMOActorNetProp::IsInReach(const engine::Vec3& vPos) const {
 }
 
 void MMOActorNetProp::SetPosImm2(const engine::Vec3& vPos) {
-  if (IsVehicle() || !IsInReach(vPos)) return;
-  MMOActorBase::SetPosImm2(vPos);
+  if (!IsVehicle() && IsInReach(vPos)) PutAt(vPos);
+}
+
+void MMOActorNetProp::PutAt(const engine::Vec3& vPos) {
+  SetPosImm3(vPos);
   if (m_kRigidbody) m_kRigidbody->wakeUp();  // asleep it would hang in the air
 }
 
@@ -82,7 +84,8 @@ void MMOActorNetProp::ResetFromLocalTR(bool bSameRoom) {
   if (bSameRoom && IsVehicle()) return;
   m_iTargetStationID = -1;
   StopDrive();
-  SetPosImm3(m_vLocalInitPos);
+  if (m_kRigidbody) m_kRigidbody->sleep();  // it may have been rolling
+  PutAt(m_vLocalInitPos);
   SetRotImm3(m_qLocalInitRot);
 }
 

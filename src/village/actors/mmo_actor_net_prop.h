@@ -59,6 +59,7 @@ class MMOActorNetProp : public MMOActorBase, public VillageNetProp {
   void InitUnit() override;
   void BringBackLostBall();
   bool IsInReach(const engine::Vec3& vPos) const;
+  void PutAt(const engine::Vec3& vPos);
   std::optional<engine::Vec3> GetDeckAt(const engine::Vec3& vPos) const;
   void StopDrive();
   void ChangeDriveState(eDriveState eState);

@@ -66,20 +66,22 @@ void MMOActorPlayer::LocalPropProcess() {
   };
   int seat = m_iTargetLocalPropPlayPos;
   ClearTargetLocalProp();
-  if (distance(seat) > kSeatInReach) seat = prop.GetNearPlayPos(position);
+  if (distance(seat) > kSeatInReach) seat = prop.GetNearPlayPos(position, this);
   if (distance(seat) > LOCAL_PROP_CHECK_RANGE_MAX) return;
   OnArriveTargetLocalProp(prop, static_cast<std::uint8_t>(seat), distance(seat) > kSeatInReach);
 }
 
 void MMOActorPlayer::DoLocalPropPlayReal() {
   MMOLocalProp* const prop = m_kTargetLocalProp.get();
-  engine::SceneObject* const seat = prop != nullptr ? prop->GetPlayPos(m_iTargetLocalPropPlayPos) : nullptr;
+  const int chosen = m_iTargetLocalPropPlayPos;
+  engine::SceneObject* const seat = prop != nullptr ? prop->GetPlayPos(chosen) : nullptr;
   ClearTargetLocalProp();
   if (prop == nullptr) return;
   if (seat != nullptr && m_kRidingLocalProp == prop && prop->GetSeatOf(*this) == seat) return;  // tapped twice
   StopFindPath();
   DoMoveStop();
-  if (seat == nullptr) return;
+  // Of two who want the same place the first has it on all devices: orders come in the server's sequence.
+  if (seat == nullptr || prop->GetFreePlayPos(chosen, *this) != chosen) return;
   SetPosImm(seat->position());
   const engine::Quat rotation = prop->usePlayPosRotation ? seat->rotation() : GetRotation();
   SetTargetRot(rotation);

@@ -12,10 +12,10 @@
 namespace client {
 namespace {
 
+bool IsPet(const MMOActorPlayer& kActor) { return dynamic_cast<const MMOActorPetBase*>(&kActor) != nullptr; }
+
 // Pets are numbered on their own.
-bool IsUser(const MMOActorPlayer& kActor) {
-  return kActor.GetIdx() == PacketProcess::g_lIdx && dynamic_cast<const MMOActorPetBase*>(&kActor) == nullptr;
-}
+bool IsUser(const MMOActorPlayer& kActor) { return kActor.GetIdx() == PacketProcess::g_lIdx && !IsPet(kActor); }
 
 }  // namespace
 
@@ -60,6 +60,7 @@ void MMOLocalProp::AttachPlayer(MMOActorPlayer& kActor, engine::SceneObject& kPl
   } else {
     m_listActor.push_back({&kActor, &kPlayPos});
   }
+  if (!IsPet(kActor)) ClearOfPets(kPlayPos);
 
   if (IsUser(kActor) && m_funcOnActorAttach.bound()) {
     m_processExcuteOnActorAttach.stop();
@@ -117,16 +118,39 @@ engine::SceneObject* MMOLocalProp::GetSeatOf(const MMOActorPlayer& kActor) const
   return seat != m_listActor.end() ? seat->transPlayPos.get() : nullptr;
 }
 
+int MMOLocalProp::GetPlayPosOf(const MMOActorPlayer& kActor) const {
+  const engine::SceneObject* const seat = GetSeatOf(kActor);
+  for (int i = 0; seat != nullptr && i < GetPlayPosCount(); ++i) {
+    if (GetPlayPos(i) == seat) return i;
+  }
+  return -1;
+}
+
 engine::SceneObject* MMOLocalProp::GetPlayPos(int iIndex) const {
   return iIndex >= 0 && iIndex < GetPlayPosCount() ? playPos[static_cast<std::size_t>(iIndex)].get() : nullptr;
 }
 
-int MMOLocalProp::GetNearPlayPos(const engine::Vec3& vPos) const {
+bool MMOLocalProp::IsTaken(const engine::SceneObject& transSeat, const MMOActorPlayer& kActor) const {
+  return std::ranges::any_of(m_listActor, [&](const Seat& seat) {
+    return seat.kActor && seat.kActor != &kActor && seat.transPlayPos == &transSeat &&
+           (IsPet(kActor) || !IsPet(*seat.kActor));
+  });
+}
+
+void MMOLocalProp::ClearOfPets(const engine::SceneObject& transSeat) const {
+  const std::vector<Seat> listActor = m_listActor;  // who gets off leaves it
+  for (const Seat& seat : listActor) {
+    auto* const pet = seat.transPlayPos == &transSeat ? dynamic_cast<MMOActorPetBase*>(seat.kActor.get()) : nullptr;
+    if (pet != nullptr) pet->FireEvent({.eKind = eMMOActorPetEvent::Follow});
+  }
+}
+
+int MMOLocalProp::GetNearPlayPos(const engine::Vec3& vPos, const MMOActorPlayer* kActor) const {
   int nearest = -1;
   float least = 0;
   for (int i = 0; i < GetPlayPosCount(); ++i) {
     const engine::SceneObject* seat = GetPlayPos(i);
-    if (seat == nullptr) continue;
+    if (seat == nullptr || (kActor != nullptr && IsTaken(*seat, *kActor))) continue;
     const engine::Vec3 way = seat->position() - vPos;
     const float distance = glm::dot(way, way);
     if (nearest >= 0 && distance >= least) continue;
@@ -134,6 +158,14 @@ int MMOLocalProp::GetNearPlayPos(const engine::Vec3& vPos) const {
     least = distance;
   }
   return nearest;
+}
+
+int MMOLocalProp::GetFreePlayPos(int iChosen, const MMOActorPlayer& kActor) const {
+  const engine::SceneObject* const seat = GetPlayPos(iChosen);
+  if (seat == nullptr) return -1;
+  const auto* const pet = dynamic_cast<const MMOActorPetBase*>(&kActor);
+  const bool shared = pet != nullptr && pet->GetOwner() != nullptr && GetSeatOf(*pet->GetOwner()) == seat;
+  return shared ? iChosen : GetNearPlayPos(seat->position(), &kActor);
 }
 
 // --- sound ---

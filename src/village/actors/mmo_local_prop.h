@@ -48,10 +48,14 @@ class MMOLocalProp : public engine::Component {
   void OnSelect() { onSelect.invoke(*this); }
 
   int GetPlayPosCount() const { return static_cast<int>(playPos.size()); }
-  engine::SceneObject* GetPlayPos(int iIndex) const;                  // none outside the list
-  int GetNearPlayPos(const engine::Vec3& vPos) const;                 // -1 without places; of equal ones the first
+  engine::SceneObject* GetPlayPos(int iIndex) const;  // none outside the list
+  // -1 without places; of equal ones the first. For an actor those that nobody else has; pets make room for people.
+  int GetNearPlayPos(const engine::Vec3& vPos, const MMOActorPlayer* kActor = nullptr) const;
+  // The chosen one, or the nearest free one to it; -1: there is none. A pet may share its owner's.
+  int GetFreePlayPos(int iChosen, const MMOActorPlayer& kActor) const;
   const std::vector<Seat>& GetActors() const { return m_listActor; }  // in the order in which they came
   engine::SceneObject* GetSeatOf(const MMOActorPlayer& kActor) const;
+  int GetPlayPosOf(const MMOActorPlayer& kActor) const;  // -1: it has none
 
   enum eSound { kGetOn, kTurning };  // the order of its object's sounds
   void PlaySound(eSound eKind, bool bLoop);
@@ -69,6 +73,8 @@ class MMOLocalProp : public engine::Component {
   float petGetOffDistance = 2;
 
  private:
+  bool IsTaken(const engine::SceneObject& transSeat, const MMOActorPlayer& kActor) const;
+  void ClearOfPets(const engine::SceneObject& transSeat) const;
   void JumpOff(MMOActorPlayer& kActor, const engine::SceneObject& transSeat) const;
   engine::Routine ExcuteOnActorAttach();
 

@@ -27,7 +27,7 @@ namespace {
 constexpr float kPreviewSeconds = 1.5f;
 constexpr float kScreenShare = 0.95f;
 constexpr int kBorder = 20;
-constexpr int kRequests = 3;  // in a row, before the device's settings are opened
+constexpr int kRequests = 3;  // in a row, before the device's settings are opened, and one after it
 
 void ShowInterface(bool bShow) {
   const WindowManager* windows = WindowManager::Instance();
@@ -46,7 +46,7 @@ std::string MediaPath() {
 
 void MMOScreenShotViewer::describe(engine::Description& d) {
   d.field("m_kParent", &MMOScreenShotViewer::m_kParent).field("m_kBG", &MMOScreenShotViewer::m_kBG);
-  d.field("m_kTexture", &MMOScreenShotViewer::m_kTexture).operation("OnClick", &MMOScreenShotViewer::OnClick);
+  d.field("m_kTexture", &MMOScreenShotViewer::m_kTexture).operation("ClosePreview", &MMOScreenShotViewer::ClosePreview);
 }
 
 void MMOScreenShotViewer::onCreate() {
@@ -116,8 +116,12 @@ void MMOScreenShotViewer::PermissionCheckStart() {
 void MMOScreenShotViewer::PermissionCheck() {
   ServiceManager* device = ServiceManager::Instance();
   if (device == nullptr) return;
-  if (m_iPermissionTryCount++ >= kRequests) {
+  const int iStep = m_iPermissionTryCount++;
+  if (iStep == kRequests) {
     device->PermissionSettingOpen(IfAlive(this, &MMOScreenShotViewer::PermissionOpenCallback), {});
+  } else if (iStep > kRequests + 1) {
+    ServiceManager::g_strMediaPath.clear();  // the client's own folder
+    OnClick();
   } else {
     const auto again = IfAlive(this, &MMOScreenShotViewer::PermissionCheck);
     device->PermissionRequestAR({"android.permission.WRITE_EXTERNAL_STORAGE"},
@@ -128,7 +132,7 @@ void MMOScreenShotViewer::PermissionCheck() {
 
 // The device may call this again for other answers.
 void MMOScreenShotViewer::PermissionOpenCallback() {
-  if (!m_bSuccessPermission) PermissionCheckStart();
+  if (m_iPermissionTryCount == kRequests + 1) PermissionCheck();
 }
 
 void MMOScreenShotViewer::SuccessPermission() {
@@ -145,6 +149,8 @@ void MMOScreenShotViewer::NativeInitComplete(const engine::Json& objResult) {
 }
 
 // --- saving ---
+
+void MMOScreenShotViewer::ClosePreview() { m_bSuccessPermission ? OnClick() : ShowObject(m_kParent, false); }
 
 void MMOScreenShotViewer::OnClick() {
   SaveCaptureData();

@@ -22,7 +22,8 @@ class MMOScreenShotViewer : public SingletonMono<MMOScreenShotViewer> {
   static void Snapshot(bool bHideUI);
   void SettingFromUIRoot(const engine::UiRoot* kUIRoot);  // makes the preview as large as the screen allows
   void SetCaptureTexture(std::shared_ptr<engine::Texture> kPicture);
-  void OnClick();  // saves it, and the preview goes
+  void OnClick();       // saves it, and the preview goes
+  void ClosePreview();  // at once; before the device has answered the picture waits out of sight
 
   void onCreate() override;
 
@@ -33,7 +34,8 @@ class MMOScreenShotViewer : public SingletonMono<MMOScreenShotViewer> {
   void HideBanner();
   void ShowBanner();
 
-  // The device lets nobody store pictures whom the player hasn't allowed it. It is asked until he has.
+  // The device lets nobody store pictures whom the player hasn't allowed it. Refused after the settings, too, this one
+  // stays in the client's own folder.
   void PermissionCheckStart();
   void PermissionCheck();
   void PermissionOpenCallback();

@@ -1,6 +1,7 @@
 #include "village/hud/panel_channel.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/core/text.h"
 #include "engine/scene/description.h"
@@ -12,8 +13,10 @@
 #include "net/socket/packet_process.h"
 #include "net/socket/tcp_packet_send.h"
 #include "net/socket/village_receiver.h"
+#include "net/web/string_ids.h"
 #include "shell/server_info/server_info.h"
 #include "tables/string_manager.h"
+#include "tables/tell_player.h"
 #include "ui/window_manager.h"
 #include "ui/windows/label_text.h"
 #include "village/hud/channel_items.h"
@@ -56,6 +59,16 @@ void Panel_Channel::describe(engine::Description& d) {
   d.child("Window/Button_Confirm", &C::m_buttonConfirm).child("Window/Button_Confirm/Label", &C::m_labelConfirm);
   d.operation("OnButtonConfirm", &C::OnButtonConfirm);
 }
+
+// It hears also of a change that the server has refused.
+void Panel_Channel::onCreate() {
+  m_iStageKept = VillageReceiver::ms_onStageKept.add([] {
+    if (std::exchange(ms_bChangeAllowed, false) || std::exchange(ms_bChangeComplete, true)) return;
+    TellPlayer(string_id::Failed, {});
+  });
+}
+
+void Panel_Channel::onDestroy() { VillageReceiver::ms_onStageKept.remove(m_iStageKept); }
 
 void Panel_Channel::onEnable() {
   if (!instance) instance = this;
@@ -151,7 +164,7 @@ void Panel_Channel::OnButtonConfirm() {
   const std::string question = engine::fill(StringManager::GetString(string_id::AskChangeChannel),
                                             {ChannelNumber(m_iLastChannel), ChannelNumber(m_iSelectChannel)});
   WindowManager::OpenDialogPopup(ePopupType::Popup_Yesno, question, {}, [iChannel = m_iSelectChannel] {
-    ms_bChangeComplete = false;
+    ms_bChangeComplete = ms_bChangeAllowed = false;
     TcpPacketSend::Send_CLIENT_ROOM_CHANGE_REQ(VillageReceiver::ms_iNowStage, iChannel);
   });
 }

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "engine/core/callbacks.h"
 #include "ui/windows/window_base.h"
 
 namespace engine {
@@ -22,6 +23,7 @@ class Panel_Channel : public WindowBase {
  public:
   inline static engine::Ref<Panel_Channel> instance;  // while it shows
   inline static bool ms_bChangeComplete = true;       // false while the server is being asked
+  inline static bool ms_bChangeAllowed = false;       // the server has agreed, but isn't done yet
   static void describe(engine::Description& d);
 
   void OpenWindow(const WindowArguments& kArguments) override;
@@ -29,6 +31,8 @@ class Panel_Channel : public WindowBase {
   void OnButtonConfirm();
   void OnChangeSuccess(std::int32_t iChannel);
 
+  void onCreate() override;
+  void onDestroy() override;
   void onEnable() override;
   void onDisable() override;
 
@@ -53,6 +57,7 @@ class Panel_Channel : public WindowBase {
   std::int32_t m_iLastChannel = -1;
   std::int32_t m_iSelectChannel = -1;
   CommonCallBack m_funcOnClose;
+  engine::CallbackList<>::Id m_iStageKept = 0;
   bool m_bInit = false;
 };
 

@@ -22,6 +22,7 @@ class MMOPortal : public engine::Component {
   void Enter();  // at once, as if the player had just stepped into it
   void GoToStage();
   static void GoMyRoom();  // from wherever the player is; only with a curtain
+  static void GoMyRoomReal();
 
   void onCreate() override;
   void onStart() override { m_kTimer.Reset(); }
@@ -46,7 +47,6 @@ class MMOPortal : public engine::Component {
   void ChangeScene();
   void StayHere();
   void Reset();  // with a new time of grace
-  static void GoMyRoomReal();
 
   std::int32_t targetStage = 0;   // negative: none, but home
   std::int32_t targetPortal = 0;  // where one arrives; -1: where one was before

@@ -12,9 +12,11 @@
 #include "net/socket/async_update.h"
 #include "net/web/chosen_play.h"
 #include "net/web/recv_global_data.h"
+#include "net/web/string_ids.h"
 #include "shell/fade_scene.h"
 #include "shell/scene_changer.h"
 #include "shell/service_manager.h"
+#include "tables/string_manager.h"
 #include "ui/show_object.h"
 #include "ui/window_manager.h"
 #include "village/actors/mmo_actor_controller.h"
@@ -99,7 +101,7 @@ engine::Routine MyRoom::ProcessStart() {
   Begin();
   SceneChanger::SetStartScene("MyRoom");
   ServiceManager* services = ServiceManager::Instance();
-  if (services && !services->IsInitIAP()) services->InitIAP();
+  if (services) services->InitIAP();
   MMOActorManager::ms_iNowStage = 0;
   AsyncUpdate::DisableRealTimeNetwork(true);
   SoundManager::StopENVAll();
@@ -124,6 +126,10 @@ engine::Routine MyRoom::ProcessStart() {
     services->Load_Intersiti();
   }
   MMOChatBox::SendChatLogData();
+  if (!g_bTellLost) co_return;
+  co_await engine::waitUntil([this] { return !m_bBlocked; });  // else the back key couldn't close it
+  g_bTellLost = false;
+  WindowManager::OpenWaitingDialog(StringManager::GetString(string_id::ConnectionLost), {});
 }
 
 // --- transitions ---

@@ -7,6 +7,7 @@
 #include "engine/audio/audio_source.h"
 #include "engine/core/random.h"
 #include "engine/device/stand_ins.h"
+#include "engine/render/camera.h"
 #include "engine/ui/toggle.h"
 #include "net/web/recv_global_data.h"
 #include "peers/store/account.h"
@@ -83,6 +84,16 @@ class WaterTankWindowTest : public RealVillageTest {
     return sum;
   }
 };
+
+// While it opens and closes one sees the place behind it.
+TEST_F(WaterTankWindowTest, ItsOwnCameraAloneShowsIt) {
+  open();
+  const int layer = find<MMOWaterTankFish>()->object().layer();
+  for (const engine::Camera* camera : application->world().findAll<engine::Camera>()) {
+    const bool isOwn = camera->object().getAbove<MMOWaterTank>() != nullptr;
+    EXPECT_EQ(camera->shows(layer), isOwn) << camera->object().path();
+  }
+}
 
 TEST_F(WaterTankWindowTest, ANameDoesNotCoverItsFish) {
   constexpr std::int32_t kBigPuffer = 131015;

@@ -73,6 +73,21 @@ TEST_F(ConnectionTest, TwoClientsMoveTalkAndActTogether) {
   EXPECT_EQ(ben->expect<Chatting>(CLIENT_CHATTING_ACK).text, "hello");
 }
 
+TEST_F(ConnectionTest, WhoIsNeverConnectedGoesHomeButNotWhileTheVillageLoads) {
+  enterVillage();
+  for (int i = 0; i < 20; ++i) world.step(1);
+  EXPECT_EQ(village.scene, "Village");
+  world.findObject("ServerConnect")->destroyNow();
+  AsyncUpdate::DisableRealTimeNetwork(true);
+
+  ClientInfo::ms_listRegion.clear();
+  world.create("ServerConnect")->add<ServerConnect>();
+  for (int i = 0; i < 14; ++i) world.step(1);
+  EXPECT_EQ(village.scene, "Village");
+  for (int i = 0; i < 2; ++i) world.step(1);
+  EXPECT_EQ(village.scene, "MyRoom");
+}
+
 TEST_F(ConnectionTest, AfterTheServersEndTheDialogLeadsBackToTheSamePlace) {
   enterVillage();
   const peers::GameServer::Ports ports{(*server)->villagePort(), 0, 0};

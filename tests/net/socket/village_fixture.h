@@ -107,6 +107,7 @@ struct FakeVillage : VillageReceiver, ChatReceiver, ClientFront {
   void CreateTent(const message::TentState& kTent, bool) override { tent = std::string_view(kTent.title); }
   void UpdateReservedVehiclePassenger() override { log += "seated "; }
   void SendLoadingComplete() override { log += "reload "; }
+  void GoHome(bool) override { scene = "MyRoom"; }
   std::string GetStageName(std::int32_t iStage) override { return "Stage" + std::to_string(iStage); }
   void ChangeDay(bool bDay, std::uint8_t) override { day = bDay; }
   void CallDice(std::int32_t iKind, std::int32_t iValue, const message::Pose&) override {

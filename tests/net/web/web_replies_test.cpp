@@ -31,7 +31,9 @@ constexpr const char* kSession = R"({"result": 1, "idx": 5, "session_seq": 9, "n
 TEST_F(WebRepliesTest, Login) {
   const auto login = [this] { api().Send_Packet_Login("key", eSiteType::Guest, saysFlag(), saysCode("fail")); };
   store().InitData();
+  store().m_bSessionOver = true;
   EXPECT_EQ(answered(R"({"result": 10, "idx": 4, "session_seq": 8, "heart_max_count": 9})", login), "yes");
+  EXPECT_FALSE(store().m_bSessionOver);
   EXPECT_EQ(store().m_lIdx, 4);
   EXPECT_EQ(store().m_iMaxHeart, 0);
   EXPECT_EQ(answered(kSession, login), "no");
@@ -79,8 +81,8 @@ TEST_F(WebRepliesTest, Score) {
                      {R"({"result": -40000})", "[session]", false},
                      {R"({"result": -95000})", "done", true},
                      {R"({"result": -5, "coin": 1})", "fail", false},
-                     {"{}", "[failed]", true},
-                     {"no JSON", "", true}};
+                     {"{}", "fail", false},
+                     {"no JSON", "fail", false}};
   for (const Case& c : cases) {
     CommonWebPacketProcess::g_bSendScore = false;
     EXPECT_EQ(answered(c.strReply, send), c.strSeen) << c.strReply;

@@ -45,21 +45,22 @@ TEST_F(WebRulesTest, Replies) {
       {feed, "{}", "fail0"},
       {feed, R"({"result": -40000})", "[session]"},
       {feed, R"({"result": -41000})", "fail-41000"},
-      {feed, "[1", ""},
-      {buy, "{}", "[failed]"},
+      {feed, "[1", "fail-1"},
+      {buy, "{}", "fail-1"},
       {buy, R"({"result": -97000})", "fail-97000"},
       {buy, "no JSON", "fail-1"},
       {friends, R"({"result": 5})", "[failed|Code : 5]", "fail"},
+      {friends, "no JSON", "[failed\noffline]", "fail"},
       {byName, R"({"result": 1})", "got A"},
       {byName, R"({"result": -1062})", "[friend already] fail", "fail"},
       {byName, "{}", "[nobody] fail", "fail"},
+      {byName, "no JSON", "[failed\noffline]", "fail"},
       {use, R"({"result": 5})", "[failed|Code : 5] fail", "fail"},
-      {revive, "no JSON", "[failed] fail", "fail"},  // the match waits for it
-      {revive, "{}", "[failed] fail", "fail"},
+      {revive, "{}", "done"},  // the ticket may be gone
       {buyParam, R"({"result": -98000})", "fail-98000"},
       {buyParam, R"({"result": -97000})", "[failed|Code : -97000] fail-97000"},
       {heart, R"({"result": 0})", "done"},
-      {heart, "no JSON", "[failed]", "fail"},
+      {heart, "no JSON", "[failed\noffline]", "fail"},
       {restart, R"({"result": -41000})", "[session]"},
       {restart, "{}", "fail0"},
       {change, R"({"result": 803})", "[logged out]", "log out"},
@@ -74,7 +75,7 @@ TEST_F(WebRulesTest, Replies) {
       {receipt, R"({"result": -40000})", "fail-40000"},
       {makeFriend, R"({"result": 5})", ""},
       {makeFriend, "{}", ""},
-      {receipt, "no JSON", "[retry?]"},  // and its button asks once more
+      {receipt, "no JSON", "fail-1"},
   };
   for (const Case& c : cases) {
     reply(c.strReply);
@@ -98,8 +99,9 @@ TEST_F(WebRulesTest, UndeliveredRequestsAreRepeatedThreeTimes) {
       {[this] { api().Send_Packet_PostList(says("done"), says("fail")); }, "[failed\noffline]", "fail"},
       {[this] { api().Send_Packet_PetList(says("finish")); }, "[failed]", "finish"},
       {[this] { api().Send_Packet_BuyParam(0, 0, says("done"), saysCode("fail")); }, "[failed\noffline] fail-1"},
-      {[this] { api().Send_Packet_FriendDel(8, says("done"), saysCode("fail")); }, "[retry?]"},
+      {[this] { api().Send_Packet_FriendDel(8, says("done"), saysCode("fail")); }, "fail-1"},
       {[this] { api().Send_Packet_Friend(8, 1); }, ""},
+      {[this] { api().Send_Packet_UserAdParam(2, says("done"), says("fail")); }, "done"},
       {[this] { api().Send_Packet_Score(5, eHeroDefine::Zunder, says("done"), says("fail")); }, "fail"},
   };
   store().GetRecvGameData(1)->m_iSeasonIdx = 1;
@@ -143,49 +145,54 @@ TEST_F(WebRulesTest, APurchaseKeepsItsNumberUntilItIsAnswered) {
   EXPECT_NE(buy(1), second) << "the server has forgotten the old session's orders";
 }
 
-// What is taken into a match, too. But who has read meanwhile what there is, and presses then, wants another one.
-TEST_F(WebRulesTest, AReadyItemKeepsItsNumberUntilAllAreRead) {
-  RecvGameData& game = *store().GetRecvGameData(1);
-  const std::function<void()> sendings[] = {[] { api().Send_Packet_UseParam(0, {}, {}); },
-                                            [] { api().Send_Packet_BuyParam(0, 2, {}, {}); }};
+// So does what can happen only once. Of an item's uses the last one counts: another look or name ends the others.
+TEST_F(WebRulesTest, AUseKeepsItsNumberUntilAnotherIsWanted) {
   const auto orderOf = [this](const std::function<void()>& send) {
     orders.clear();
     send();
     finish();
     return orders;
   };
+  const auto rename = [](const char* name) { return [name] { api().Send_Packet_UseNameItem(5, 80, name, {}, {}); }; };
+  const std::function<void()> uses[] = {rename("Ann"), [] { api().Send_Packet_OutWarehouseItem(5, {}, {}); },
+                                        [] { api().Send_Packet_Workbook_Answer({1}, {2}, true, {}, {}); }};
+  const auto ann = orderOf(uses[0]);
+  for (const auto& send : uses) EXPECT_EQ(orderOf(send), orderOf(send));
+  EXPECT_EQ(orderOf(uses[0]), ann) << "the others have nothing to do with it";
+  orderOf(rename("Ben"));
+  EXPECT_NE(orderOf(uses[0]), ann);
+}
+
+// What is taken into a match, too. But who has read meanwhile what there is, and presses then, wants another one. So
+// does who uses another one, for the first has acted.
+TEST_F(WebRulesTest, AReadyItemKeepsItsNumberUntilAllAreRead) {
+  RecvGameData& game = *store().GetRecvGameData(1);
+  const auto orderOf = [this](const std::function<void()>& send) {
+    orders.clear();
+    send();
+    finish();
+    return orders;
+  };
+  const auto buy = [] { api().Send_Packet_BuyParam(0, 2, {}, {}); };
+  const auto use = [] { api().Send_Packet_UseParam(0, {}, {}); };
   api().Send_Packet_GameStart({}, {});
   finish();
-  for (const auto& send : sendings) {
-    game.m_bNeedRefresh = false;
-    const auto first = orderOf(send);
-    EXPECT_TRUE(store().GetNeedRefresh(1)) << "it may have been carried out";
-    EXPECT_FALSE(game.m_bNeedRefresh) << "the way back from the match leads on as ever";
-    EXPECT_EQ(orderOf(send), first) << "whatever the seed";
-    reply(R"({"result": 1})");
-    api().Send_Packet_UserParamListDetail(1, {}, {});
-    finish();
-    EXPECT_FALSE(store().GetNeedRefresh(1));
-    EXPECT_NE(orderOf(send), first);
-  }
+  game.m_bNeedRefresh = false;
+  const auto used = orderOf(use);
+  EXPECT_TRUE(store().GetNeedRefresh(1)) << "it may have been carried out";
+  EXPECT_FALSE(game.m_bNeedRefresh) << "the way back from the match leads on as ever";
+  EXPECT_EQ(used.size(), 1u) << "whatever the seed";
+  EXPECT_NE(orderOf(use), used);
+  const auto bought = orderOf(buy);
+  EXPECT_EQ(orderOf(buy), bought);
+  reply(R"({"result": 1})");
+  api().Send_Packet_UserParamListDetail(1, {}, {});
+  finish();
+  EXPECT_FALSE(store().GetNeedRefresh(1));
+  EXPECT_NE(orderOf(buy), bought);
   EXPECT_TRUE(api().IsBuyParamUnanswered(0, 2));
   EXPECT_FALSE(api().IsBuyParamUnanswered(0, 1));
   EXPECT_TRUE(api().IsGameStartUnanswered()) << "the heart isn't among what was read";
-}
-
-TEST_F(WebRulesTest, ARetryKeepsItsOwnRequest) {
-  api().Send_Packet_FriendDel(8, says("8 gone"), {});
-  finish();
-  const CommonCallBack retry = press;
-  reply(R"({"result": 1})");
-  reply(R"({"result": 1})");
-  sent();
-  api().Send_Packet_FriendDel(9, says("9 gone"), {});
-  retry();  // while the other is on its way
-  finish();
-  EXPECT_EQ(seen(), "[retry?] 9 gone 8 gone");
-  EXPECT_EQ(sent(), R"(Packet_FriendDel {"idx":7,"session":900,"friend_idx":9}; )"
-                    R"(Packet_FriendDel {"idx":7,"session":900,"friend_idx":8})");
 }
 
 TEST_F(WebRulesTest, ADroppedRequestChangesNothing) {

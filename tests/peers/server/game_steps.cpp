@@ -190,6 +190,17 @@ const Step kSteps[] = {
            0, client::eHeroDefine::None, [&c] { c.note(std::to_string(c.data().m_iRecvScore)); }, c.failed(), 1);
      },
      "20", "SELECT score FROM game WHERE owner = ?1 AND game_num = 5", "20"},
+
+    // The block game counts small, and its coins are worth as much as others'.
+    {packet::GameStart,
+     [](Played& c) {
+       c.give(0, 0);
+       client::ChosenGame::ms_iGameIndex = 5;
+       c.api().Send_Packet_GameStart(c.ok(), c.refused());
+     },
+     "ok", "", ""},
+    {packet::Score, [](Played& c) { reportScore(c, 327); }, "best 327", "SELECT coin FROM account WHERE idx = ?1",
+     "32"},
 };
 
 }  // namespace

@@ -136,6 +136,14 @@ TEST_F(PetDayTest, OnABoatUnderWayItFollowsWithoutFallingOff) {
   EXPECT_TRUE(isAboard());
 }
 
+TEST_F(PetDayTest, AtHomeItLiesOnItsCushion) {
+  ASSERT_EQ(robot->play("tap Group_Buttons/Home\ntap \"Yes\"\nwait scene MyRoom"), "");
+  ASSERT_TRUE(until([] { return isThere() && player().GetPet() && pet().IsRidingLocalProp(); }));
+  frames(30);
+  ASSERT_TRUE(pet().IsRidingLocalProp());
+  EXPECT_NEAR(pet().GetHeight(), pet().GetRidingLocalProp()->GetPlayPos(0)->position().y, 0.02f);
+}
+
 TEST_F(PetDayTest, ShopAndBagLeaveNothingBehind) {
   const auto countAfterAVisit = [this] {
     const char* visit = "tap Group_Buttons/Pet\nrun 0.5\ntap Button_Info\ntap \"OK\"\nkey Escape\nrun 0.5";

@@ -20,6 +20,7 @@
 #include "engine/scene/tree_reader.h"
 #include "engine/scene/world.h"
 #include "lobby/common_game_manager_util.h"
+#include "net/web/recv_global_data.h"
 #include "peers/entry/room_game_entry.h"
 #include "tables/table_source.h"
 #include "tests/lockstep/duel/game/duel_game.h"
@@ -79,6 +80,13 @@ class SharingRobot : public Robot {
   const ClientLine& line_;
 };
 
+// What the client knows of the servers' time moves on, too.
+void setDate(engine::DateTime date) {
+  engine::Clock::current().setUtcNow(date);
+  engine::JsonDocument now;
+  if (now.parse('"' + date.format() + '"')) client::RecvGlobalData::Instance().SetServerTime(now.root());
+}
+
 std::string follow(Robot& robot, const std::string& step) {
   if (step == "line off" || step == "line on") {
     cutDeviceLine(step == "line off");
@@ -86,7 +94,7 @@ std::string follow(Robot& robot, const std::string& step) {
   }
   if (step.starts_with(kDateWord)) {
     const auto date = engine::parseInt(std::string_view(step).substr(std::strlen(kDateWord)));
-    engine::Clock::current().setUtcNow({date.value_or(0)});
+    setDate({date.value_or(0)});
     return {};
   }
   try {

@@ -36,7 +36,7 @@ class ServedWindows : public WindowScene {
                                20200109, 20200111, 20200112, 20200115, 20200154, 22012002};
     std::string texts = "<?xml version=\"1.0\"?><texts";
     for (const auto& [first, last] :
-         {std::pair{1, 20}, {20100001, 20100300}, {20200001, 20200250}, {20900001, 20900001}, {22012001, 22012002}}) {
+         {std::pair{1, 20}, {20100001, 20100300}, {20200001, 20200260}, {20900001, 20900001}, {22012001, 22012002}}) {
       for (int id = first; id <= last; ++id) {
         const bool filled = std::ranges::find(kFilled, id) != std::end(kFilled);
         texts += " s" + std::to_string(id) + "=\"" + std::to_string(id) + (filled ? ":{0}\"" : "\"");

@@ -10,6 +10,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "engine/ui/toggle.h"
+#include "net/web/common_web_packet_process.h"
 #include "net/web/recv_global_data.h"
 #include "screens/common/avatar_preview.h"
 #include "screens/looks/fashion_item_buy_popup.h"
@@ -216,18 +217,25 @@ TEST_F(LooksTest, AnItemChangesTheAvatarOnce) {
   window()->OnButtonClose();
   EXPECT_EQ(answer(false), text(20200183));
 
-  // Refused, one may leave; where it never arrived, it is sent again.
+  // Refused, one may leave. Of a lost answer the player hears once, and who presses again uses up only one.
   servers.command("refuse Packet_ChangeBaseBody -5");
   window()->OnApply();
   EXPECT_TRUE(answer().ends_with(text(20200150)));
   EXPECT_EQ(answer(), text(20200031));
   EXPECT_EQ(answer(false), text(20200183));
-  lose("Packet_ChangeBaseBody");
+  for (int i = 0; i < 4; ++i) servers.command("breakoff Packet_ChangeBaseBody 3");
   window()->OnApply();
   answer();
   EXPECT_EQ(answer(), text(20200015));
+  play("run 0.5");
+  EXPECT_FALSE(dialog());
+  ASSERT_TRUE(windows().IsShown(eWindow::CustomItem)) << "it can be tried again";
+  window()->OnApply();
+  answer();
   EXPECT_TRUE(player.waitFor([this] { return !windows().IsShown(eWindow::CustomItem); }));
   EXPECT_EQ(store().GetUserCustomData().faceValues[0], 200);
+  CommonWebPacketProcess::Instance()->Send_Packet_InvenItemList({});
+  EXPECT_TRUE(player.waitFor([] { return !store().GetNeedRefresMMOItemData(); }));
   EXPECT_EQ(left(kFace), before - 1);
 }
 

@@ -105,6 +105,15 @@ TEST_F(MailTest, AMailIsTakenOnceAndTheListComesAnew) {
     EXPECT_EQ(mails(), "common_icon_heart  | ");
   }
 
+  // Who has read of a failure doesn't read that the new list can't be had, either.
+  for (const bool all : {false, true}) {
+    open(kCoins);
+    all ? Panel_Post::Instance->OnButtonGetAll() : rows()[0]->OnRecvButton();
+    settle();
+    EXPECT_EQ(answer(), all ? "20200031|Error : -1" : "20200110");
+    EXPECT_EQ(answer(), "nothing");
+  }
+
   // Two fingers take two mails; the second finds no room for its dialog, and none of them stays in the list.
   open(R"({"idx": 1, "type": 1, "value": 5}, {"idx": 2, "type": 1, "value": 7}, {"idx": 3, "type": 3, "value": 2})");
   reply("PostChoice", R"({"result": 1, "type": 1, "value": 1505})");
@@ -190,7 +199,7 @@ TEST_F(MailTest, ThePageOfATabKnowsThePlayer) {
   EXPECT_EQ(shown(), "1?sessionId=1234567&idx=8&type=1" + lang) << "the first time";
   // Nobody is there, and the player may read that, but not the session's number.
   const auto printed = [cafe] {
-    const auto* words = cafe->object().find<engine::Label>("1/Words");
+    const auto* words = cafe->object().find<engine::Label>("1/Page/Words");
     return words ? words->text() : std::string();
   };
   for (int i = 0; i < 1000 && printed().empty(); ++i) settle();

@@ -99,6 +99,7 @@ TEST_F(MoneyTest, ATabShowsWhatIsSoldThere) {
   tapTab("Coin");
   settle();
   EXPECT_TRUE(!waits() && rows().empty());
+  EXPECT_EQ(answer(), "20200015");
   tapTab("Jewel");
   EXPECT_EQ(chosen(), "Jewel");
   EXPECT_EQ(rows().size(), 2u);
@@ -112,8 +113,9 @@ TEST_F(MoneyTest, APurchaseHappensOnceAndTellsItsEnd) {
   } const cases[] = {
       {R"({"result": 1, "coin": 1200, "jewel": 95})", "20200107:1200", 95},
       {R"({"result": -98000})", "20200060|Error : -98000", 100},
-      {"no JSON", "20200060|Error : -1", 100},
-      {nullptr, "20200060|Error : -1", 100},
+      {"no JSON", "20200015", 100},
+      {nullptr, "20200015", 100},
+      {"{}", "20200015", 100},
   };
   for (const bool stays : {true, false}) {
     for (const Case& c : cases) {
@@ -127,6 +129,7 @@ TEST_F(MoneyTest, APurchaseHappensOnceAndTellsItsEnd) {
       EXPECT_EQ(answer(), "20200115:20100118:1,000+200");
       EXPECT_EQ(takeAsked("BuyCoin"), c.strReply ? 1 : 4);
       EXPECT_EQ(answer(), c.strEnd) << "shop open: " << stays;
+      EXPECT_EQ(answer(), "nothing") << "one message is enough";
       EXPECT_EQ(store().m_iJewel, c.lJewels);
       EXPECT_EQ(takeHeard().find("money") != std::string::npos, c.lJewels < 100);
       windows().CloseMMOShop(false);
@@ -140,6 +143,15 @@ TEST_F(MoneyTest, APurchaseHappensOnceAndTellsItsEnd) {
   EXPECT_EQ(takeAsked("BuyCoin"), 0);
 }
 
+TEST_F(MoneyTest, JewelsCreditedUnheardAreCountedInTheEnd) {
+  store().SetNeedRefreshOwned();
+  reply("InvenItemList", R"({"result": 1, "jewel": 600})");
+  Panel_Shop::OnBuySuccess(eShopCategory::Jewel, 0);
+  settle();
+  EXPECT_EQ(answer(), "nothing");
+  EXPECT_EQ(store().m_iJewel, 600);
+}
+
 TEST_F(MoneyTest, TheSmallPackageIsBoughtOnce) {
   struct Case {
     eBuyPopupType eType;
@@ -151,7 +163,8 @@ TEST_F(MoneyTest, TheSmallPackageIsBoughtOnce) {
       {eBuyPopupType::BuyPopup_Coin, 10, R"({"result": 1, "coin": 2000, "jewel": 0})", "20200111:2000"},
       {eBuyPopupType::BuyPopup_Coin, 9, "", "20200097"},
       {eBuyPopupType::BuyPopup_Coin, 10, R"({"result": -98000})", "20200097"},
-      {eBuyPopupType::BuyPopup_Heart, 10, R"({"result": -1})", "20200098"},
+      {eBuyPopupType::BuyPopup_Heart, 10, R"({"result": -2})", "20200098"},
+      {eBuyPopupType::BuyPopup_Heart, 10, "no JSON", "20200015"},
       {eBuyPopupType::BuyPopup_Jewel, 99, "", "nothing"},
   };
   for (const Case& c : cases) {

@@ -266,6 +266,14 @@ TEST_F(PeopleTest, AProfileOffersWhatFits) {
 
   open(9, nullptr);
   EXPECT_FALSE(windows().IsShown(eWindow::Profile)) << "what can't be had doesn't stay open unseen";
+  EXPECT_EQ(answer(), "20200015");
+}
+
+TEST_F(PeopleTest, PostsThatCantBeHadAreToldOnce) {
+  windows().OpenMMOFeed();  // asks for friends, medals and posts
+  settle();
+  EXPECT_EQ(answer(), "20200015");
+  EXPECT_EQ(answer(), "nothing");
 }
 
 TEST_F(PeopleTest, AFriendIsAddedByName) {
@@ -324,16 +332,13 @@ TEST_F(PeopleTest, APostIsPublishedOnce) {
   EXPECT_FALSE(windows().IsShown(eWindow::Feed));
 }
 
-// Who presses and confirms again before the answer has come hears of no fault.
+// Who presses and confirms again before the answer has come hears of no fault. Without a network, it is told once.
 TEST_F(PeopleTest, WhatIsRemovedIsRemovedOnce) {
   const auto confirm = [this] {
     engine::SceneObject* question = windows().GetWindow(eWindow::DialogueYesno);
     if (question) question->get<DialoguePopup>()->OnButtonYes();
   };
-  befriend(2);
-  windows().OpenMMOFriend();
-  reply("FriendDel", R"({"result": 1})");
-  for (int i = 0; i < 2; ++i) {
+  const auto remove = [&] {
     windows()
         .GetWindow(eWindow::Friend)
         ->find("Window/List/Grid")
@@ -341,7 +346,17 @@ TEST_F(PeopleTest, WhatIsRemovedIsRemovedOnce) {
         ->get<MMOFriendListItem>()
         ->OnButtonDelete();
     confirm();
-  }
+  };
+  befriend(2);
+  windows().OpenMMOFriend();
+  remove();
+  settle();
+  EXPECT_EQ(answer(), "20200015");
+  settle();
+  EXPECT_EQ(answer(), "nothing");
+  takeAsked("FriendDel");
+  reply("FriendDel", R"({"result": 1})");
+  for (int i = 0; i < 2; ++i) remove();
   settle();
   EXPECT_EQ(takeAsked("FriendDel"), 1);
   EXPECT_EQ(answer(), "nothing");

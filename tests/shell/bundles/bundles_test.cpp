@@ -112,6 +112,19 @@ TEST_F(BundlesTest, TheListIsAskedForUntilItComes) {
   }
 }
 
+TEST_F(BundlesTest, TheOldListCountsUntilANewerOneComes) {
+  serveBundle("strings", "UI.xml", "text");
+  ASSERT_TRUE(initialize());
+  setDown(true);
+  bool lost = false;
+  BundleManager::Renew([] { ADD_FAILURE(); }, [&lost] { lost = true; });
+  EXPECT_TRUE(initialize());
+  ASSERT_TRUE(waitFor([&] { return lost; }));
+  EXPECT_EQ(dialogs, 0);
+  setDown(false);
+  EXPECT_EQ(load("strings"), "");
+}
+
 TEST_F(BundlesTest, BundleListsMustBeWhole) {
   const auto info = ReadBundleInfo(R"(<?xml version="1.0"?><list><a CleanVer="3"/><b TryVer="0"/>
       <c FileName="shoot/fx" Game="-1"/><d FileName="voice"/><e Other="1"/></list>)");

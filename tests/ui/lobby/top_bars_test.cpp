@@ -52,9 +52,8 @@ class TopBarsTest : public WebApiTest {
     return captureWanted;
   }
   bool SwitchShop(eShopCategory eTab) override { return switched = eTab, shopOpen; }
-  std::int64_t GetNowScore() override { return 900; }
+  void EndGame() override { note("end"); }
   bool IsSingleGame() override { return true; }
-  eHeroDefine GetNowHeroType() override { return eHeroDefine::Korrin; }
 
   std::optional<std::string> LoadBuiltInText(const std::string& path) override {
     if (path != "Strings/english/UI_english") return std::nullopt;
@@ -225,30 +224,15 @@ TEST_F(TopBarsTest, TitlesAreKeptAndBroughtBack) {
   EXPECT_TRUE(bar.find("Menu/2/On")->activeSelf());
 }
 
-TEST_F(TopBarsTest, EndingAGameReportsItsScoreUntilItArrives) {
+TEST_F(TopBarsTest, ARunningGameEndsOnce) {
   openInterface(world);
   open("TopTitle");
-  WindowManager& windows = *WindowManager::Instance();
-  const auto press = [&](eWindow eKind) {
-    ASSERT_TRUE(windows.GetWindow(eKind));
-    windows.GetWindow(eKind)->get<DialoguePopup>()->OnButtonYes();
-    finish();
-  };
-  reply(R"({"result": -5})");
-  reply(R"({"result": 1})");
   TopTitle::Instance()->OnEndGame();
-  press(eWindow::DialogueYesno);
+  WindowManager::GetWindow(eWindow::DialogueYesno)->get<DialoguePopup>()->OnButtonYes();
   EXPECT_TRUE(FrameTimer::ms_bPause);
-  FrameTimer::ResumeFrame();
-  EXPECT_FALSE(windows.IsShown(eWindow::Result));
-  press(eWindow::DialogueOK);  // once more
-  EXPECT_TRUE(windows.IsShown(eWindow::Result));
-  const std::string report =
-      R"(Packet_Score {"idx":7,"session":900,"game_num":1,"score":900,"char_num":3,"difficulty":0})";
-  EXPECT_EQ(sent(), report + "; " + report);
-  TopTitle::Instance()->SendEndGame();  // it has been sent
-  finish();
-  EXPECT_EQ(sent(), "");
+  CommonWebPacketProcess::g_bSendScore = true;
+  TopTitle::Instance()->SendEndGame();
+  EXPECT_EQ(seen(), "end");
   FrameTimer::ResumeFrame();
 }
 

@@ -70,6 +70,8 @@ TEST_F(WindowsPlayTest, MessagesAreReadAndAnswered) {
                     gone "jewels"
                     run 0.5
                     shot yesno_shop
+                    tap "OK"
+                    gone "network"
                     key Escape)");
   windows().OpenCustomPopup(
       "Your friend Mina would like to visit you in your tent. Shall she come in, or would you "

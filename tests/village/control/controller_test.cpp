@@ -190,6 +190,22 @@ TEST_F(ControllerTest, ATapGoesToWhatLiesBelowTheFinger) {
   tap({0, 0, 3});
   run(1);
   EXPECT_FALSE(ann().GetRidingLocalProp());
+
+  // Friends keep their places.
+  using message::VillageUser;
+  for (const std::int32_t taken : {1, 0}) {
+    ann().SetPosImm3({0, 0, 0});
+    run(4);
+    manager().CreatePlayerActor({VillageUser{.idx = 2 + taken, .look = {.record = MMOUserCustomData()}}, false, 0, {}});
+    EXPECT_TRUE(MMOActorManager::GetMMOActorPlayer(2 + taken)->DoRideLocalProp(5, taken));
+    tap({-2.7f, 0.5f, 0});
+    run(5);
+    EXPECT_EQ(ann().IsRidingLocalProp(), taken == 1);
+    if (!ann().IsRidingLocalProp()) continue;
+    EXPECT_EQ(ann().GetRidingLocalProp()->GetSeatOf(ann())->name(), "Left");
+    tap({0, 0, 3});
+    run(1);
+  }
 }
 
 TEST_F(ControllerTest, WhoStandsBehindAStallCanTapHisWayOut) {

@@ -3,6 +3,8 @@
 #include "net/socket/tcp_packet_send.h"
 #include "tests/village/control/online_stage.h"
 #include "village/actors/mmo_actor_net_prop.h"
+#include "village/actors/mmo_local_prop.h"
+#include "village/common/my_room_entry.h"
 
 namespace client {
 namespace {
@@ -12,6 +14,10 @@ using enum Protocol;
 using engine::Vec3;
 
 using EnteringTest = OnlineStageTest;
+
+constexpr const char* kBench = R"(, {"name": "Bench", "at": [-3, 0, 0],
+    "MMOLocalProp": {"Idx": 5, "playPos": ["Seat", "Beside"]},
+    "children": [{"name": "Seat", "at": [0, 0.35, 0]}, {"name": "Beside", "at": [1, 0.35, 0]}]})";
 
 TEST_F(EnteringTest, ThePlayerComesOutOfThePortalAndEverybodySeesIt) {
   enter();
@@ -53,14 +59,43 @@ TEST_F(EnteringTest, WhoComesLateSeesOthersSitAndGetOff) {
   ben.send(CLIENT_MOVE_STOP_REQ, MoveStop{2, {seat, engine::kNoRotation}, MMO_ACTOR_ANISTATE_ACTION_SIT_LOOP});
   ben.send(CLIENT_CLICK_PROP_REQ, ClickProp{2, 5, 0, seat, true});
   ben.expect<ClickProp>(CLIENT_CLICK_PROP_ACK);
-  open(R"(, {"name": "Bench", "at": [-3, 0, 0], "MMOLocalProp": {"Idx": 5, "playPos": ["Seat"]},
-      "children": [{"name": "Seat", "at": [0, 0.35, 0]}]})",
-       R"(["/Stage/Bench"])");
+  open(kBench, R"(["/Stage/Bench"])");
   ASSERT_TRUE(runUntil([] { return actor(2) != nullptr; }));
   EXPECT_TRUE(actor(2)->IsRidingLocalProp());
   ben.send(CLIENT_ACTION_REQ, Action{2, MMO_ACTOR_ACTION_GETOFF_LOCAL_PROP, {seat, engine::kNoRotation}, {}, 0});
   ASSERT_TRUE(runUntil([] { return !actor(2)->IsRidingLocalProp(); }));
   EXPECT_EQ(actor(2)->GetCurAniState(), MMO_ACTOR_ANISTATE_IDLE);
+}
+
+TEST_F(EnteringTest, OfTwoWhoWantTheSamePlaceTheSecondTakesTheNextOneOrStaysBeside) {
+  open(kBench, R"(["/Stage/Bench"])");
+  ASSERT_TRUE(runUntil([] { return MMOActorManager::ms_kLocalPlayer && PacketProcess::g_iChannel == 0; }));
+  MMOLocalProp& bench = *MMOActorManager::GetMMOLocalProp(5);
+  const auto ben = come(2, {{-3, 0, 1}, engine::kNoRotation}), cid = come(3, {{-2, 0, 1}, engine::kNoRotation});
+  const auto sit = [](peers::Guest& guest, std::int64_t idx, std::uint8_t place) {
+    guest.send(CLIENT_CLICK_PROP_REQ, ClickProp{idx, 5, place, {-3, 0, 1}, false});
+    while (guest.expect<ClickProp>(CLIENT_CLICK_PROP_ACK).idx != idx) continue;  // Ann's client hasn't heard it yet
+  };
+  sit(*ben, 2, 0);
+  ann().SetPosImm3({-3, 0, 0.05f});
+  controller().ClickLocalProp(bench, 0);
+  ASSERT_TRUE(runUntil([] { return ann().IsRidingLocalProp() && actor(2)->IsRidingLocalProp(); }));
+  EXPECT_EQ(bench.GetSeatOf(*actor(2)), bench.GetPlayPos(0));
+  EXPECT_EQ(bench.GetSeatOf(ann()), bench.GetPlayPos(1));
+  // The server may have told Dan before it heard that Ann sits.
+  const auto told = come(4, {})->expect<ClickProp>(CLIENT_CLICK_PROP_ACK);
+  EXPECT_EQ(std::tuple(told.idx, told.playPos, told.checkRange), std::tuple(1, 1, false));
+  sit(*cid, 3, 0);
+  controller().GetOffLocalProp();
+  ASSERT_TRUE(runUntil([] { return !ann().IsRidingLocalProp(); }));
+  EXPECT_FALSE(actor(3)->IsRidingLocalProp()) << "Ben was faster";
+
+  sit(*cid, 3, 1);
+  ann().SetPosImm3({-2, 0, 0.05f});
+  controller().ClickLocalProp(bench, 1);
+  while (ben->expect<ActionEcho>(CLIENT_ACTION_ACK).action.action != MMO_ACTOR_ACTION_GETOFF_LOCAL_PROP) continue;
+  EXPECT_TRUE(runUntil([&] { return bench.GetSeatOf(*actor(3)) == bench.GetPlayPos(1); }));
+  EXPECT_FALSE(ann().IsRidingLocalProp());
 }
 
 TEST_F(EnteringTest, NobodyIsThereTwice) {
@@ -113,14 +148,33 @@ TEST_F(EnteringTest, ALineThatBreaksBetweenTwoStagesEndsInADialogAndThenInTheNex
     } else {
       server->order("cut 0");
     }
+    const auto works = std::exchange(ClientInfo::ms_listRegion, {ClientElement()});
     open();
     ASSERT_TRUE(runUntil([this] { return village.dialog != nullptr; })) << noticed;
-    EXPECT_FALSE(MMOActorManager::ms_kLocalPlayer);
     std::exchange(village.dialog, nullptr)();
-    ASSERT_TRUE(runUntil([] { return MMOActorManager::ms_kLocalPlayer.get() != nullptr; }));
+    run(8);  // several tries fail
+    EXPECT_FALSE(MMOActorManager::ms_kLocalPlayer);
+    ClientInfo::ms_listRegion = works;
+    ASSERT_TRUE(runUntil([] { return MMOActorManager::ms_kLocalPlayer.get() != nullptr; })) << noticed;
+    EXPECT_FALSE(village.dialog) << "he has read it";
     EXPECT_EQ(ann().GetRenderPos(), Vec3(5, 0, 5)) << "outside the portal, or it would lead back at once";
+    run(0.1f);
     world.findObject("Stage")->destroyNow();
   }
+}
+
+TEST_F(EnteringTest, WhoCantGetInIsHomeAfterAWhile) {
+  ClientInfo::ms_listRegion = {ClientElement()};
+  server.reset();
+  open();
+  run(6);
+  world.step(300);  // the device was put aside
+  run(3);
+  EXPECT_NE(world.activeScene(), "MyRoom");
+  run(2);
+  EXPECT_EQ(world.activeScene(), "MyRoom");
+  EXPECT_TRUE(std::exchange(MyRoomEntry::g_bTellLost, false)) << "nobody has pressed the dialog's button";
+  EXPECT_TRUE(AsyncUpdate::IsDisabled());
 }
 
 TEST_F(EnteringTest, WildMessagesTroubleTheirSendersAvatarAtMost) {

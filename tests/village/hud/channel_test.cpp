@@ -58,6 +58,11 @@ TEST_F(ChannelTest, TheServerIsAskedOnceForAChange) {
   play("tap Button_Confirm\nrun 0.3");
   EXPECT_FALSE(robot.sees("Change from")) << "an answer is still to come";
 
+  Panel_Channel::ms_bChangeAllowed = false;
+  VillageReceiver::ms_onStageKept.run();
+  play("wait \"That didn't work.\"\nrun 0.3\ntap \"OK\"\nrun 0.3\ntap Button_Confirm\nwait \"Change from\"");
+  play("run 0.3\ntap \"Yes\"\nrun 0.1");
+
   VillageReceiver::current().OnChannelChanged(3);
   play("wait \"You changed the channel.\"\nrun 0.3\ntap Button_Yes\nwait \"Now: 4\"");
   EXPECT_FALSE(canConfirm());

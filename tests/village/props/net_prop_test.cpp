@@ -59,11 +59,20 @@ TEST_F(NetPropTest, ABallComesBackFromWhereverItWasSent) {
   ball.SetPosImm2(Vec3(0, 1e5f, 0));
   EXPECT_NEAR(object.position().x, 3, 0.1f);
   auto& body = *object.get<engine::RigidBody>();
-  ASSERT_TRUE(happensWithin(
-      20, 1 / 60.0f, [&] { return body.sleeping(); }, [&] { world.step(1 / 60.0f); }));
-  ball.SetPosImm2({5, 0.7f, 5});  // as the server's list puts it
-  run(1);
-  EXPECT_NEAR(object.position().y, 0.2f, 0.02f);
+  const auto fallsFrom = [&](const auto& place) {
+    ASSERT_TRUE(happensWithin(
+        20, 1 / 60.0f, [&] { return body.sleeping(); }, [&] { world.step(1 / 60.0f); }));
+    place();
+    EXPECT_GT(object.position().y, 0.6f);
+    run(1);
+    EXPECT_NEAR(object.position().y, 0.2f, 0.02f);
+  };
+  fallsFrom([&] { ball.SetPosImm2({5, 0.7f, 5}); });  // as the server's list puts it
+  fallsFrom([&] {
+    body.setVelocity({-5, 0, 0});
+    ball.ResetFromLocalTR(true);
+  });
+  EXPECT_NEAR(object.position().x, 3, 0.1f) << "for the others it lies there";
   ball.SetPosImm2({30, 1, 0});
   run(3);
   EXPECT_TRUE(isInPlace());

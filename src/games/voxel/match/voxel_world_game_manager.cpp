@@ -121,6 +121,7 @@ engine::Routine VoxelWorldGameManager::ProcessLogin() {
   AsyncUpdate* pump = AsyncUpdate::Instance();
   AsyncUpdate::ms_bUpdatePause = false;
   pump->StartAsync(eConnectTarget::MMOGame);
+  VoxelWorldGameManager::OnDisconnect();  // a server that can't even be reached keeps nobody here, either
   for (; PacketProcess::g_iMMOGameRoomID == -1; co_await engine::nextFrame()) {
     if (ms_bTryConnected) continue;
     ms_bTryConnected = TcpPacketSend::Send_MMOGAME_CONNECT_REQ(engine::Vec3(0), engine::kNoRotation, 0);
@@ -192,7 +193,9 @@ void VoxelWorldGameManager::OnDisconnect() {
 }
 
 engine::Routine VoxelWorldGameManager::ProcessOnDisconnect() {
-  co_await engine::waitRealSeconds(kLongestOffline);
+  // Who has no place yet loses none while the device is put aside.
+  const bool hasPlace = PacketProcess::g_iMMOGameRoomID != -1;
+  co_await (hasPlace ? engine::waitRealSeconds(kLongestOffline) : engine::waitSeconds(kLongestOffline));
   if (!CanStayOffline()) OnButtonExitOK();
 }
 

@@ -140,5 +140,50 @@ TEST(RunGame, TheLobbyTellsWhatEachLevelOfAReadyItemGives) {
   ChosenPlay::ms_iSelectCharacter = ChosenGame::ms_iGameIndex = 0;
 }
 
+// A child who plays well, but now and then hits something. Only lost health ends the run, no fall.
+class Child {
+ public:
+  static int distance(eHeroDefine hero, std::int32_t level) {
+    RunManager::g_bAutoPlay = true;
+    RunManager::ReserveUserData({{0, hero}});
+    RunManager::SetReadyData({.iPlayerID = 0, .iParams = {level, level, level, level}});
+    RunPlay device;
+    EXPECT_TRUE(device.until(RunPlay::runs, 5));
+    Child child;
+    RunPlay::me().DieHandler.Add<&Child::getUp>(child, -1, false);
+    EXPECT_TRUE(device.until([&] { return child.plays(); }, 900));
+    RunManager::g_bAutoPlay = false;
+    return RunPlay::me().GetPosition().X.AsInt();
+  }
+
+ private:
+  bool getUp() {
+    if (health_ <= IFloat::Zero) return false;
+    RunPlay::me().Revive(health_ / RunPlay::me().GetMaxHP());
+    return true;
+  }
+  bool plays() {
+    RunPlayer& me = RunPlay::me();
+    if (!RunPlay::runs()) return RunPlay::isOver();
+    me.Action_CButton();
+    if (++frame_ % kFramesBetweenHits == 0 && !me.CanBreakObstacle()) me.LoseHP(me.CalculateObstacleDamage());
+    health_ = me.GetHP();
+    return false;
+  }
+
+  static constexpr int kFramesBetweenHits = 25 * 9;
+  int frame_ = 0;
+  IFloat health_;
+};
+
+TEST(RunGame, UpgradesAreFeltAndDontLastForEver) {
+  constexpr std::int32_t kBest = 9;
+  for (const eHeroDefine hero : {eHeroDefine::Zunder, eHeroDefine::Tobbel, eHeroDefine::Korrin, eHeroDefine::Pemma}) {
+    const int plain = Child::distance(hero, 0), upgraded = Child::distance(hero, kBest);
+    EXPECT_GT(upgraded, plain * 5 / 4) << static_cast<int>(hero);
+    EXPECT_LT(upgraded, plain * 3) << static_cast<int>(hero);
+  }
+}
+
 }  // namespace
 }  // namespace client

@@ -90,7 +90,6 @@ class LandWithoutRoom : public PlayedLand {
   LandWithoutRoom() : PlayedLand("Sandbox") {
     RecvGlobalData::Instance().m_lSession = 1;
     until([this] { return world().findObject("HUD") != nullptr; });
-    game().OnDisconnect();
   }
   ~LandWithoutRoom() {
     AsyncUpdate::GiveUp();
@@ -103,10 +102,12 @@ class LandWithoutRoom : public PlayedLand {
 
 TEST(LandGame, WhoFindsNoRoomIsLedOut) {
   LandWithoutRoom play;
-  EXPECT_FALSE(play.leaves(10));
+  EXPECT_FALSE(play.leaves(2));
+  play.world().step(60);  // the device was put aside
+  EXPECT_FALSE(play.leaves(8));
   play.game().OnDisconnect();  // once more in vain
   EXPECT_FALSE(play.leaves(3.5f));
-  EXPECT_TRUE(play.leaves(2));
+  EXPECT_TRUE(play.leaves(4));
 }
 
 TEST(LandGame, WhoHasFoundOneAfterAllStaysAlsoWhenItsLineBreaks) {

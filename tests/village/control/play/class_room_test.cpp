@@ -1,18 +1,26 @@
 #include <gtest/gtest.h>
 
+#include "engine/physics/physics.h"
 #include "tests/client_in_scene.h"
 #include "tests/robot/robot.h"
 #include "village/actors/mmo_actor_local_player.h"
 #include "village/actors/mmo_actor_manager.h"
 #include "village/actors/mmo_local_prop.h"
+#include "village/props/local_prop_behaviors.h"
 
 namespace client {
 namespace {
 
+float GetFloor(engine::Vec3 place) {
+  const auto hit = engine::Physics::of(engine::World::current())
+                       .raycast({place + engine::kUp, -engine::kUp}, 10, CommonActorUnitValue::g_iGroundLayer);
+  return hit ? hit->point.y : place.y;
+}
+
 // Without servers.
-TEST(ClassRoomTest, WhoGetsUpStandsOnTheFloor) {
+TEST(ClassRoomTest, WhoSitsDownIsOnTheSeatAndWhoGetsUpOnTheFloor) {
   for (const char* scene : {"SchoolClass1-1", "SchoolClass2-1", "SchoolClass3-1", "SchoolClass4-1", "SchoolClass5-1",
-                            "SchoolClass6-1", "SchoolHallway1"}) {
+                            "SchoolClass6-1", "SchoolHallway1", "SchoolCellar", "BigForest"}) {
     ClientInScene application{scene};
     robot::Robot robot{application, ""};
     ASSERT_EQ(robot.play(std::string("wait scene ") + scene + "\nrun 3"), "");
@@ -24,9 +32,14 @@ TEST(ClassRoomTest, WhoGetsUpStandsOnTheFloor) {
         player.DoLocalPropPlay(*prop, static_cast<std::uint8_t>(seat), false);
         robot.play("run 0.5");
         ASSERT_TRUE(player.IsRidingLocalProp());
+        if (!prop->object().get<MMOLocalPropBehavior_DoForce>()) {
+          EXPECT_NEAR(player.GetHeight(), prop->GetPlayPos(seat)->position().y, 0.1f)
+              << scene << ", " << prop->object().name() << " " << seat;
+        }
         player.DoGetOffLocalProp();
         robot.play("run 1");
-        EXPECT_LT(player.GetHeight(), 0.2f) << scene << ", " << prop->object().name() << " " << seat;
+        EXPECT_LT(player.GetHeight() - GetFloor(player.GetRenderPos()), 0.2f)
+            << scene << ", " << prop->object().name() << " " << seat;
       }
     }
   }
