@@ -12,6 +12,7 @@
 #include "net/web/common_web_packet_process.h"
 #include "pets/mmo_actor_pet.h"
 #include "pets/windows/string_ids.h"
+#include "screens/common/tell.h"
 #include "tables/string_manager.h"
 #include "ui/windows/label_text.h"
 #include "village/actors/mmo_actor_controller.h"
@@ -24,7 +25,7 @@ constexpr std::array kIcons{"Group_Button/Button_Sit/Icon", "Group_Button/Button
 
 void ReportMeal(std::int64_t lPetIDX) {
   CommonWebPacketProcess* const web = CommonWebPacketProcess::Instance();
-  if (web != nullptr) web->WhenFree([web, lPetIDX] { web->Send_Packet_PetFeed(lPetIDX, {}, {}); });
+  if (web != nullptr) web->WhenFree([web, lPetIDX] { web->Send_Packet_PetFeed(lPetIDX, {}, TellFailure); });
 }
 
 }  // namespace

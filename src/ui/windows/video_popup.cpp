@@ -41,12 +41,17 @@ bool VideoPopup::Initialize(std::shared_ptr<const engine::VideoClip> kClip, cons
 void VideoPopup::Download(const std::string& strURL) {
   engine::HttpRequest request;
   request.url = strURL;
-  engine::HttpClient::current().send(std::move(request),
-                                     [self = engine::Ref(this), strURL](engine::HttpTransfer& film) {
-                                       if (!film.succeeded())
-                                         return engine::logWarning("The video " + strURL + " doesn't come");
-                                       if (self) self->Play(engine::readVideoClip(film.takeBody(), strURL));
-                                     });
+  request.connectTimeout = request.silence = engine::kLongestSilence;
+  engine::HttpClient::current().send(
+      std::move(request), [self = engine::Ref(this), strURL](engine::HttpTransfer& film) {
+        if (!self) return;
+        if (auto clip = film.succeeded() ? engine::readVideoClip(film.takeBody(), strURL) : nullptr) {
+          return self->Play(std::move(clip));
+        }
+        engine::logWarning("The video " + strURL + " doesn't come");
+        self->CloseWindow(false);
+        ClientFront::current().OpenDialogPopup_Internet({});
+      });
 }
 
 void VideoPopup::Play(std::shared_ptr<const engine::VideoClip> kClip) {

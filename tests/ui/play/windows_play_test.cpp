@@ -138,7 +138,12 @@ TEST_F(WindowsPlayTest, PagesAndFilmsAreSeenBeforeTheGame) {
   EXPECT_TRUE(player && robot.waitFor([player] { return player->playing(); }));
   leave("video", R"(tap "Close"
                     gone "Close")");
-  EXPECT_EQ(takeAnswers(), "notices policy event video ");
+  windows().OpenVideoPopup(nullptr, server.address() + "/no_film", answering("none"));
+  leave("no_film", R"(wait "Please check your network."
+                      gone "Close"
+                      tap "OK"
+                      gone "network")");
+  EXPECT_EQ(takeAnswers(), "notices policy event video none ");
 }
 
 TEST_F(WindowsPlayTest, BusySignsGoAndTheBackKeyLeadsOut) {
