@@ -22,11 +22,8 @@
 #include "village/actors/target_attach_camera.h"
 
 namespace client {
-namespace {
 
 using enum eMMOFishingState;
-
-}  // namespace
 
 void MMOFishingManager::describe(engine::Description& d) {
   d.field("m_kDefaultGameSettings", &MMOFishingManager::m_kDefaultGameSettings);

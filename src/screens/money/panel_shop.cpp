@@ -271,7 +271,7 @@ void Panel_Shop::OnBuyComplete() {
 void Panel_Shop::OnBuyFail(int iResult) {
   OnBuyComplete();
   // It may have been paid for; then it comes later, or with the next press.
-  if (iResult == ServerTalk::kLost) return TellFailure(iResult);
+  if (iResult == ServerTalk::kLost) return WindowManager::OpenDialogPopup_Internet({});
   if (iResult != 0) TellError(iResult, {}, string_id::PurchaseFailed);
 }
 
