@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+#include <cstddef>
 #include <cstdint>
 #include <string>
 #include <string_view>
@@ -8,9 +10,9 @@
 
 namespace client {
 
-// Finds listed words also where a writer repeats letters or puts blanks, digits or marks between
-// them: "ab" is found in "aab", "a b" and "a-1-b". The time taken grows with the line's length,
-// whatever the line holds. Main thread only.
+// Finds listed words also where a writer repeats letters or sets each one apart: "ab" is found in "cab", "aab", "a b"
+// and "a-1-b", but not in "a bit". "=ab" counts only as a whole word. A blank in a phrase stands for any gap. The time
+// taken grows with the line's length, whatever the line holds. Main thread only.
 class SlangFilter {
  public:
   void Add(std::string_view strWords);  // separated by "|"
@@ -19,35 +21,35 @@ class SlangFilter {
   std::string Mask(std::string_view strText) const;  // every character of every find becomes "*"
 
  private:
+  // A line is read twice: as it is written, and only for the letters that stand apart.
+  enum Reading : std::size_t { Written, Apart, ReadingCount };
   // The listed words as a tree of letters: words with the same beginning share its nodes.
   struct Node {
     char32_t cLetter = 0;
-    std::int32_t iWord = -1;  // the word that ends here
+    std::array<std::int32_t, ReadingCount> iWord = {-1, -1};  // the word that ends here
     std::int32_t iFirstChild = 0, iNextSibling = 0;
-    std::uint64_t uSeen[2] = {0, 0};
-  };
-  // How far a word was read: up to this node's letter, and perhaps some way into a gap behind it.
-  struct Place {
-    std::int32_t iNode;
-    bool bInGap;
+    std::uint64_t uSeen = 0;
   };
   struct Letter {
     char32_t cLetter;
-    bool bGap;  // may stand between the letters of a word
-  };
+    std::size_t iBegin, iEnd;  // the characters that it stands for
+    bool bGap = false;
 
-  static std::vector<Letter> LettersOf(const std::u32string& strText);
-  void AddWord(const std::u32string& strWord);
+    bool Is(char32_t cListed) const;
+  };
+  using Letters = std::vector<Letter>;
+
+  static Letters Read(const std::u32string& strText, Reading eReading);
+  void AddWord(const std::u32string& strWord, Reading eReading);
   std::int32_t Child(std::int32_t iNode, char32_t cLetter) const;
-  void Reach(std::int32_t iNode, bool bInGap) const;
-  std::vector<std::int32_t> FindWords(const std::vector<Letter>& listLetter, bool bFirstOnly) const;
-  static void MaskWord(const std::u32string& strWord, const std::vector<Letter>& listLetter, std::u32string& strMasked);
+  std::vector<std::int32_t> FindWords(const Letters& listLetter, Reading eReading, bool bFirstOnly) const;
+  static void MaskWord(const std::u32string& strWord, const Letters& listLetter, std::u32string& strMasked);
 
   std::vector<std::u32string> m_listWord;
   mutable std::vector<Node> m_listNode{Node{}};                 // the first is the root
   std::unordered_map<char32_t, std::int32_t> m_dicFirstLetter;  // the root has too many children to walk
-  // Kept between calls, so that a chat line costs no memory.
-  mutable std::vector<Place> m_listNow, m_listNext;
+  // The nodes up to which words were read. Kept between calls, so that a chat line costs no memory.
+  mutable std::vector<std::int32_t> m_listNow, m_listNext;
   mutable std::uint64_t m_uStep = 0;
 };
 
