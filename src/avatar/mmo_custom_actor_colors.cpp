@@ -53,6 +53,10 @@ void MMOCustomActor::UpdateSkinMaterial() {
        {m_kHeadRenderer.get(), m_kUpperBodyRenderer.get(), m_kLowerBodyRenderer.get()}) {
     SetMaterialColor(renderer, 0, m_kUserCustomData.skinColors[static_cast<std::size_t>(eSkinColorIndex::Skin)], 0);
   }
+  if (!m_kUpperBodyRenderer || !m_kLowerBodyRenderer) return;
+  const auto upper = m_kUpperBodyRenderer->material(), lower = m_kLowerBodyRenderer->material();
+  // Both have the waist, where the pants lie over the vest.
+  if (upper != nullptr && lower != nullptr) lower->setRenderQueue(upper->renderQueue() + 1);
 }
 
 bool MMOCustomActor::SetClothColor(eMMOClothPart ePart, std::int32_t iColorIndex, const MMOColorData& kColor) {

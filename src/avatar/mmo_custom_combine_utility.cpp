@@ -23,6 +23,7 @@ using engine::Rect;
 using engine::Renderer;
 using engine::RenderTarget;
 using engine::SkinnedMeshRenderer;
+using engine::Vec2;
 
 std::shared_ptr<Mesh> SharedMeshOf(const Renderer* kRenderer) {
   if (const auto* skinned = dynamic_cast<const SkinnedMeshRenderer*>(kRenderer)) return skinned->sharedMesh();
@@ -39,13 +40,52 @@ std::shared_ptr<Mesh> OwnMeshOf(Renderer* kRenderer) {
   return skinned->sharedMesh();
 }
 
+int UVChannelOf(const Renderer& kRenderer) {
+  const auto material = kRenderer.sharedMaterial();
+  if (material == nullptr) return 0;
+  return material->keyword("_TEXTURE_BAKING_UVSET_UV1") ? 1 : material->keyword("_TEXTURE_BAKING_UVSET_UV2") ? 2 : 0;
+}
+
 enum class Tone { Light, Shadow };
 
-// The parts' looks as pictures, each in its place; all in one go, as each change of a target costs time.
-void DrawPictures(std::span<const MMOCustomRendererCombineInfo> listPart, std::span<const Rect> arrPlace, Tone eTone,
-                  RenderTarget& kTarget) {
+// A rectangle for each part that covers what its first material's triangles lie on, and a little around it. Not below
+// the others: from afar, eyelashes would fade into the skin around them.
+Mesh GroundsOf(std::span<const MMOCustomRendererCombineInfo> listPart) {
+  constexpr float kAround = 0.02f;  // so that the picture's smaller copies are clean at the edges, too
+  engine::MeshData grounds;
+  for (const MMOCustomRendererCombineInfo& part : listPart) {
+    const engine::MeshData& mesh = SharedMeshOf(part.kRenderer.get())->data();
+    const std::vector<Vec2>& uvs = mesh.uvs[static_cast<std::size_t>(UVChannelOf(*part.kRenderer))];
+    auto& corners = grounds.subMeshes.emplace_back();
+    if (uvs.empty() || mesh.subMeshes.empty()) continue;
+    Vec2 low(1), high(0);
+    for (const std::uint32_t index : mesh.subMeshes[0]) {
+      low = glm::min(low, uvs[index] - kAround);
+      high = glm::max(high, uvs[index] + kAround);
+    }
+    const auto first = static_cast<std::uint32_t>(grounds.positions.size());
+    for (const Vec2 corner : {low, Vec2(low.x, high.y), high, Vec2(high.x, low.y)}) {
+      grounds.positions.emplace_back(corner, 0);
+      for (auto& set : grounds.uvs) set.push_back(glm::clamp(corner, 0.0f, 1.0f));
+    }
+    corners = {first, first + 1, first + 2, first, first + 2, first + 3};
+  }
+  return Mesh(std::move(grounds));
+}
+
+void Draw(engine::DrawList& kList, RenderTarget& kTarget) {
+  engine::CameraView camera;
+  camera.target = &kTarget;
+  camera.projection = engine::composeMatrix({-1, -1, 0}, engine::kNoRotation, {2, 2, 1});
+  kList.draw(camera, engine::Lighting());
+}
+
+// The parts' looks as pictures, each in its place; all in one go, as each change of a target costs time. Triangles
+// without an area there, as those of a bald head, show the ground.
+void DrawPictures(std::span<const MMOCustomRendererCombineInfo> listPart, std::span<const Rect> arrPlace,
+                  const Mesh& kGrounds, Tone eTone, RenderTarget& kTriangles, RenderTarget& kGround) {
   std::deque<Material> materials;
-  engine::DrawList list;
+  engine::DrawList triangles, ground;
   for (std::size_t i = 0; i < listPart.size(); ++i) {
     const Renderer& renderer = *listPart[i].kRenderer;
     const std::shared_ptr<Mesh> mesh = SharedMeshOf(&renderer);
@@ -58,35 +98,29 @@ void DrawPictures(std::span<const MMOCustomRendererCombineInfo> listPart, std::s
       material.setKeyword("_IS_TEXTURE_BAKING", true);
       material.setFloat("_Cull", 0);
       material.setFloat("_BakesShadow", eTone == Tone::Shadow ? 1 : 0);
-      list.add(*mesh, slot, material, matrix);
+      material.setRenderQueue(material.renderQueue() + slot);  // later ones cover earlier ones
+      triangles.add(*mesh, slot, material, matrix);
+      if (slot == 0) ground.add(kGrounds, static_cast<int>(i), material, matrix);
     }
   }
-  engine::CameraView camera;
-  camera.target = &kTarget;
-  camera.projection = engine::composeMatrix({-1, -1, 0}, engine::kNoRotation, {2, 2, 1});
-  list.draw(camera, engine::Lighting());
+  Draw(triangles, kTriangles);
+  Draw(ground, kGround);
 }
 
 std::shared_ptr<RenderTarget> DrawAtlas(std::span<const MMOCustomRendererCombineInfo> listPart,
-                                        const PackedTextures& kPlaces, Tone eTone) {
+                                        const PackedTextures& kPlaces, const Mesh& kGrounds, Tone eTone) {
   const int smaller = eTone == Tone::Shadow ? 2 : 1;  // half the size is enough: details hardly show in shadow
   const auto take = [&] {
     return engine::takeTarget(kPlaces.iWidth / smaller, kPlaces.iHeight / smaller, engine::Depth::No);
   };
   const auto drawn = take(), atlas = take();
-  DrawPictures(listPart, kPlaces.arrRect, eTone, *drawn);
+  DrawPictures(listPart, kPlaces.arrRect, kGrounds, eTone, *drawn, *atlas);
   Material dilate("MMO/Dilate");
   dilate.setColor("_BackgroundColor", {0, 0, 0, 1});
   engine::copyThrough(drawn.get(), atlas.get(), dilate);
   engine::giveBack(drawn);
   atlas->makeMipmaps();
   return atlas;
-}
-
-int UVChannelOf(const Renderer& kRenderer) {
-  const auto material = kRenderer.sharedMaterial();
-  if (material == nullptr) return 0;
-  return material->keyword("_TEXTURE_BAKING_UVSET_UV1") ? 1 : material->keyword("_TEXTURE_BAKING_UVSET_UV2") ? 2 : 0;
 }
 
 }  // namespace
@@ -107,8 +141,9 @@ std::shared_ptr<Material> MMOCustomCombineUtility::BakeTextures(std::span<const 
 
   auto material = std::make_shared<Material>("MMO/Character/Combined");
   material->name = "PackedMaterial";
+  const Mesh grounds = GroundsOf(parts);
   for (const auto& [name, tone] : {std::pair{"_ColorTexture", Tone::Light}, {"_ShadowTexture", Tone::Shadow}}) {
-    listBaked.push_back(DrawAtlas(parts, places, tone));
+    listBaked.push_back(DrawAtlas(parts, places, grounds, tone));
     material->setTexture(name, listBaked.back());
   }
   for (std::size_t i = 0; i < parts.size(); ++i) {

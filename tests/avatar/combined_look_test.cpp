@@ -52,10 +52,21 @@ TEST(CombinedLook, IsTheSameAsThatOfSeparateParts) {
   for (const int channel : {0, 1}) {  // whatever shadow was picked
     actor->SetClothColor(eMMOClothPart::Onepiece, channel, {{1, 0.8f, 0.1f, 1}, {0.1f, 0.2f, 1, 1}});
   }
-  studio.world().step(0.02f);
-  const engine::Image apart = take();
-  ASSERT_TRUE(actor->Combine());
-  EXPECT_LT(changedShare(apart, take(), empty), 0.03f);
+  const auto changeByCombining = [&] {
+    studio.world().step(0.02f);
+    const engine::Image apart = take();
+    EXPECT_TRUE(actor->Combine());
+    return changedShare(apart, take(), empty);
+  };
+  EXPECT_LT(changeByCombining(), 0.03f);
+
+  // A bald head has no area on the body's picture, and vest and pants share the waist.
+  ASSERT_TRUE(actor->Uncombine());
+  for (const auto part : {eMMOClothPart::Hair, eMMOClothPart::Hat, eMMOClothPart::Onepiece, eMMOClothPart::Weapon}) {
+    actor->UnequipFashion(part);
+  }
+  ASSERT_TRUE(actor->EquipFashion(900020, true));
+  EXPECT_LT(changeByCombining(), 0.02f);
 }
 
 }  // namespace

@@ -2,7 +2,8 @@
 @property _BackgroundColor color 0 0 0 1
 @fragment
 bool isDrawn(vec4 color) { return distance(color.rgb, _BackgroundColor.rgb) > 0.004; }
-// Lets drawn pixels grow into the background around them, so that seams don't show. The target is as large as the source.
+// Lets drawn pixels grow into the background around them, so that seams don't show. Further off, the target stays as it
+// is. It is as large as the source.
 void main() {
   ivec2 place = ivec2(gl_FragCoord.xy), last = textureSize(_MainTex, 0) - 1;
   vec4 own = texelFetch(_MainTex, place, 0);
@@ -17,5 +18,6 @@ void main() {
       ++count;
     }
   }
-  fragColor = count > 0.0 ? sum / count : own;
+  if (count == 0.0) discard;
+  fragColor = sum / count;
 }
