@@ -26,6 +26,13 @@ constexpr float kLowestHeight = -50;
 
 bool WebIsFree() { return WebPacketModule::ms_bCallCallback; }
 
+// Behind the dialog it has walked on, or even sat down, and nobody else knows.
+void EndWay(VillageActor& kActor) {
+  kActor.ClearTargetLocalProp();
+  kActor.LeaveSeat();
+  kActor.DoMoveStopAndStopPathFind();
+}
+
 }  // namespace
 
 void AsyncUpdate::onCreate() {
@@ -207,6 +214,7 @@ void AsyncUpdate::RestorePlace() {
   if (ms_eConnectTarget == eConnectTarget::Village) {
     VillageReceiver& village = VillageReceiver::current();
     if (VillageActor* player = village.GetLocalPlayer()) {
+      EndWay(*player);
       if (!m_bHasNoPlace) {
         player->SetPosImm3(m_kLastPlace.position);
         player->SetRotImm3(m_kLastPlace.rotation);

@@ -55,6 +55,7 @@ void Panel_MMOFriend::OpenWindow(const WindowArguments& kArguments) {
   if (m_kInput) m_kInput->setPlaceholder(StringManager::GetString(string_id::FriendsName));
   ClearInput(m_kInput);
   Advertisements::current().JustShow_Banner();
+  ReloadFriends();  // somebody may have a new name, and presents go by names
   SetCategory(m_eCategory, true);
 }
 

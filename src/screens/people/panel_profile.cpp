@@ -117,6 +117,7 @@ void Panel_Profile::RequestCharacterInfo() {
 }
 
 void Panel_Profile::OnRecvCharacterInfoSuccess() {
+  m_strUserNickReal = Shown().m_strName;  // who opened it may know an old one
   ShowObject(window, true);
   SetLabelText(nameLabel, Shown().m_strName);
   ShowMessage();

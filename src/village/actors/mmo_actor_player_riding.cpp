@@ -100,6 +100,7 @@ bool MMOActorPlayer::DoRideLocalProp(std::int32_t iPropIdx, std::int32_t iSeat) 
   MMOLocalProp* const prop = MMOActorManager::GetMMOLocalProp(iPropIdx);
   engine::SceneObject* const seat = prop != nullptr ? prop->GetPlayPos(iSeat) : nullptr;
   if (seat == nullptr) return false;
+  SetPosImm3(seat->position());  // which may have turned since the server heard of it
   DoRideLocalProp(*prop, *seat);
   return true;
 }

@@ -130,10 +130,13 @@ engine::SceneObject* MMOLocalProp::GetPlayPos(int iIndex) const {
   return iIndex >= 0 && iIndex < GetPlayPosCount() ? playPos[static_cast<std::size_t>(iIndex)].get() : nullptr;
 }
 
+// Who has slid down a slide leaves its top to the next one.
 bool MMOLocalProp::IsTaken(const engine::SceneObject& transSeat, const MMOActorPlayer& kActor) const {
+  constexpr float kAtPlace = 1;
   return std::ranges::any_of(m_listActor, [&](const Seat& seat) {
     return seat.kActor && seat.kActor != &kActor && seat.transPlayPos == &transSeat &&
-           (IsPet(kActor) || !IsPet(*seat.kActor));
+           (IsPet(kActor) || !IsPet(*seat.kActor)) &&
+           glm::length(engine::flat(transSeat.position() - seat.kActor->GetRenderPos())) < kAtPlace;
   });
 }
 

@@ -50,6 +50,12 @@ class PeopleTest : public ServedWindows {
       friends.AddFriend(row);
     }
   }
+  void openFriends() {
+    reply("FriendList", R"({"result": 1, "friend": [{"idx": 1, "name": "RnJpZW5kMQ=="},
+                                                    {"idx": 2, "name": "RnJpZW5kMg=="}]})");
+    windows().OpenMMOFriend();
+    settle();
+  }
 };
 
 TEST_F(PeopleTest, ARankingRowShowsWhatItsGameHas) {
@@ -277,8 +283,7 @@ TEST_F(PeopleTest, PostsThatCantBeHadAreToldOnce) {
 }
 
 TEST_F(PeopleTest, AFriendIsAddedByName) {
-  befriend(2);
-  windows().OpenMMOFriend();
+  openFriends();
   engine::SceneObject& window = *windows().GetWindow(eWindow::Friend);
   auto* input = window.find<engine::InputField>("Window/Group_Search/Input");
   const auto add = [&](const char* strName) {
@@ -347,8 +352,7 @@ TEST_F(PeopleTest, WhatIsRemovedIsRemovedOnce) {
         ->OnButtonDelete();
     confirm();
   };
-  befriend(2);
-  windows().OpenMMOFriend();
+  openFriends();
   remove();
   settle();
   EXPECT_EQ(answer(), "20200015");

@@ -184,6 +184,19 @@ TEST_F(ActorRidingTest, AnOrderToWalkThatCrossesTheSeatGetsItOff) {
   EXPECT_NEAR(ann.object().position().y, 0, 0.05f);
 }
 
+TEST_F(ActorRidingTest, WhoHasSlidDownLeavesTheTopToTheNextOne) {
+  MMOLocalProp& slide = bench({0, 0, 0});
+  MMOActorPlayer& ann = actor({1.5f, 0, 0});
+  MMOActorPlayer& ben = actor({0, 0, 1});
+  ann.DoLocalPropPlay(slide, 0, false);
+  ben.DoLocalPropPlay(slide, 0, false);
+  EXPECT_FALSE(ben.IsRidingLocalProp()) << "she has only just sat down";
+  ann.DoForce(engine::kForward, 0, 3, 2, false);
+  run(2);
+  ben.DoLocalPropPlay(slide, 0, false);
+  EXPECT_TRUE(ann.IsRidingLocalProp() && ben.IsRidingLocalProp());
+}
+
 // A jump in the seat ends in it.
 TEST_F(ActorRidingTest, StaysOnTheSeatThroughAJump) {
   MMOLocalProp& prop = bench({0, 0, 0});

@@ -163,6 +163,26 @@ TEST_F(EnteringTest, ALineThatBreaksBetweenTwoStagesEndsInADialogAndThenInTheNex
   }
 }
 
+// Behind the dialog the avatar walks on, and sits down if the player waits that long.
+TEST_F(EnteringTest, WhoWalksWhenTheLineBreaksStandsWhereTheOthersSeeHim) {
+  open(R"(, {"name": "Bench", "at": [-15, 0, 0], "MMOLocalProp": {"Idx": 5}})", R"(["/Stage/Bench"])");
+  ASSERT_TRUE(runUntil([] { return MMOActorManager::ms_kLocalPlayer && PacketProcess::g_iChannel == 0; }));
+  for (const float waited : {0.0f, 20.0f}) {
+    ann().SetPosImm3({15, 0, 0});
+    run(0.1f);
+    controller().ClickLocalProp(*MMOActorManager::GetMMOLocalProp(5), 0);
+    ASSERT_TRUE(runUntil([] { return ann().IsPathAlive(); }));
+    AsyncUpdate::Instance()->OpenReConnectPopup(false);
+    const Vec3 place = ann().GetRenderPos();
+    run(waited);
+    EXPECT_EQ(ann().IsRidingLocalProp(), waited > 0);
+    std::exchange(village.dialog, nullptr)();
+    run(3);
+    EXPECT_FALSE(ann().IsRidingLocalProp());
+    EXPECT_LT(glm::distance(ann().GetRenderPos(), place), 0.1f) << waited;
+  }
+}
+
 TEST_F(EnteringTest, WhoCantGetInIsHomeAfterAWhile) {
   ClientInfo::ms_listRegion = {ClientElement()};
   server.reset();
