@@ -171,7 +171,7 @@ void Lobby::LeaveRoom() {
 void Lobby::TellFriendLeft() {
   RelayManager::Instance()->LeaveRoom();  // its name is free again
   StopLeadingOn();
-  WindowManager::OpenWaitingDialog(StringManager::GetString(string_id::Disconnected), [self = engine::Ref(this)] {
+  WindowManager::OpenWaitingDialog(StringManager::GetString(string_id::FriendLeft), [self = engine::Ref(this)] {
     if (RelayManager::ms_bConnected) RelayManager::Instance()->DisConnectRelay();
     if (self) self->GoGameList();
   });

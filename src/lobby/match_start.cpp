@@ -38,7 +38,7 @@ engine::Routine MatchStart::StartMatch(LockStepSimulator& kGame, engine::SceneOb
   ShowLoadingBar(true);
 
   // The friend may have left, or the connection may have ended, before this scene stood.
-  if (!LockStepManager::ms_singleGame && !LobbyView::IsRoomFull()) co_return RelayCallback::ShowDisconnected();
+  if (!LockStepManager::ms_singleGame && !LobbyView::IsRoomFull()) co_return RelayCallback::ShowNobodyThere();
   co_await Prepare();
   if (!LockStepManager::ms_singleGame) {
     co_await WaitForFriend();

@@ -25,8 +25,17 @@ void CallOnce(Chosen& chosen, Other& other, A... arguments) {
 
 }  // namespace
 
-void RelayCallback::ShowDisconnected() {
-  WindowManager::OpenWaitingDialog(StringManager::GetString(string_id::Disconnected), SceneChanger::GotoLobbyScene);
+void RelayCallback::ShowNobodyThere() {
+  const std::int64_t text = RelayManager::ms_bConnected ? string_id::FriendLeft : string_id::Disconnected;
+  WindowManager::OpenWaitingDialog(StringManager::GetString(text), SceneChanger::GotoLobbyScene);
+}
+
+// What was played counts. Where the game has ended already, its result comes by itself, and its own OK leads on.
+void RelayCallback::ShowMatchLost() {
+  WindowManager::CloseContinuePopup();
+  WindowManager::OpenWaitingDialog(StringManager::GetString(string_id::Disconnected), [] {
+    if (!WindowManager::GetWindow(eWindow::Result)) ClientFront::current().EndGame();
+  });
 }
 
 void RelayCallback::relayConnected() {
@@ -41,7 +50,8 @@ void RelayCallback::relayDisconnected(engine::RelayEnd cause) {
   RelayManager::ms_bConnected = false;
   if (std::exchange(RelayManager::ms_bTryDisconnect, false)) return;
   if (cause == engine::RelayEnd::NotReached) return FailConnect();
-  if (!ClientFront::current().IsLobby()) return ShowDisconnected();
+  if (LockStepManager::ms_startGame) return ShowMatchLost();
+  if (!ClientFront::current().IsLobby()) return ShowNobodyThere();
   ClientFront::current().ReturnToGameList();
 }
 
@@ -67,7 +77,7 @@ void RelayCallback::memberLeft(const engine::RelayMember&, bool wasMaster) {
   if (LockStepManager::ms_startGame && game) return game->RemoveUser();
   if (ClientFront::current().SetIPString(wasMaster ? 0 : 1, "")) return;
   // The game's scene still waits for the one who left, and would wait for ever.
-  if (game && !LockStepManager::ms_singleGame) ShowDisconnected();
+  if (game && !LockStepManager::ms_singleGame) ShowNobodyThere();
 }
 
 }  // namespace client

@@ -22,7 +22,7 @@ class RelayCallback : public engine::Component, public engine::RelayListener {
   delegateVoidCallback m_kSuccFunc, m_kFailFunc;  // of joining a room
 
   void FailConnect();
-  static void ShowDisconnected();  // there is no game any more; its OK leads to the lobby
+  static void ShowNobodyThere();  // no friend or no line, and so no game; its OK leads to the lobby
 
   void relayConnected() override;
   void relayDisconnected(engine::RelayEnd cause) override;
@@ -32,6 +32,9 @@ class RelayCallback : public engine::Component, public engine::RelayListener {
   void roomNotJoined() override;
   void memberEntered(const engine::RelayMember& member) override;
   void memberLeft(const engine::RelayMember& member, bool wasMaster) override;
+
+ private:
+  static void ShowMatchLost();
 };
 
 }  // namespace client

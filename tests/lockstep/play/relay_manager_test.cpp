@@ -53,7 +53,7 @@ class RelayManagerTest : public Friend, public WindowScene {
   }
   std::optional<std::string> LoadBuiltInText(const std::string& path) override {
     if (path != "Strings/english/UI_english") return std::nullopt;
-    return R"(<?xml version="1.0"?><texts s20200253="Disconnect Server"/>)";
+    return R"(<?xml version="1.0"?><texts s20200253="Disconnect Server" s20200256="Your friend has left."/>)";
   }
   void run(float seconds = 0.2f) {
     for (float passed = 0; passed < seconds; passed += 0.02f) {
@@ -86,6 +86,7 @@ class RelayManagerTest : public Friend, public WindowScene {
     run();
     EXPECT_FALSE(LockStepView::IsReady());
   }
+  void EndGame() override { note("ended"); }
   std::string friendHears() { return std::exchange(FriendView::heard, {}); }
   void sendBundle(engine::RelayView& view, std::int32_t turn) {
     view.callOthers(Keep::No, "RecieveAction", generator.GetBytes({turn, 1, 40, 20, {}}));
@@ -180,12 +181,34 @@ TEST_F(RelayManagerTest, ABundleBeforeTheStartIsConfirmed) {
   EXPECT_FALSE(LockStepManager::ms_startGame);
 }
 
+// The offer would end unseen. A result that is there already stays, to be read.
+TEST_F(RelayManagerTest, ALineLostInTheMatchEndsTheGame) {
+  for (const bool hasResult : {false, true}) {
+    meet();
+    prepare();
+    match->GameStart();
+    windows().Open(hasResult ? eWindow::Result : eWindow::Continue, {});
+    relay.service.command("cut 0");
+    run();
+    EXPECT_FALSE(windows().GetWindow(eWindow::Continue));
+    EXPECT_EQ(textAt(eWindow::DialogueOK, "Window/MainDesc"), "Disconnect Server");
+    takeHeard();
+    tapOn(eWindow::DialogueOK, "Button_Yes");
+    EXPECT_EQ(takeHeard().starts_with("ended"), !hasResult);
+    EXPECT_EQ(windows().GetWindow(eWindow::Result) != nullptr, hasResult);
+    EXPECT_FALSE(world.sceneChangePending());
+    windows().CloseResultPopup();
+    game->object().destroy();
+    run();
+  }
+}
+
 TEST_F(RelayManagerTest, WhoLeavesBeforeTheStartEndsTheWait) {
   meet();
   prepare();
   other.leaveRoom();
   run();
-  EXPECT_EQ(textAt(eWindow::DialogueOK, "Window/MainDesc"), "Disconnect Server");
+  EXPECT_EQ(textAt(eWindow::DialogueOK, "Window/MainDesc"), "Your friend has left.");
 }
 
 }  // namespace

@@ -78,7 +78,7 @@ TEST_F(LobbyPlayTest, NothingLeadsIntoAMatchWhoseRoomHasEnded) {
     void (*end)();
     const char* next;
   } kCases[] = {{heroes, 0.3f, lineGone, ""},
-                {film, 0.2f, friendGone, "wait \"Disconnect Server\"\nrun 1\ntap \"OK\""},
+                {film, 0.2f, friendGone, "wait \"Your friend has left.\"\nrun 1\ntap \"OK\""},
                 {film, 2, lineGone, ""}};
   ASSERT_EQ(robot.play("wait \"Star Shooter\"\nrun 1.5"), "");
   for (const auto& way : kCases) {

@@ -185,20 +185,23 @@ void ShootingManager::SetGameOver(std::int32_t iPlayerID) {
 }
 
 void ShootingManager::OnGameResult() {
-  const std::int32_t me = LockStepManager::ms_iMyPlayerID;
-  if (ms_bTestPlay) {
-    if (ShootingUserData* user = GetUserData(me)) user->SetGameOver();
-    return;
-  }
-  CommonGameManagerUtil::ReportGame([self = engine::Ref(this), me] {
-    if (self) self->After<ProcessInvoke>(IFloat::iTwo, me, &ShootingManager::OnPlayerGameOver);
+  if (ms_bTestPlay) return OnPlayerGameOver(LockStepManager::ms_iMyPlayerID);
+  CommonGameManagerUtil::ReportGame([self = engine::Ref(this)] {
+    if (self) self->run(self->ShowResult());
   });
 }
 
-void ShootingManager::OnPlayerGameOver(std::int32_t iPlayerID) {
-  GetUserData(iPlayerID)->SetGameOver();
-  if (!IsMine(iPlayerID)) return;
+// No process of the game: those stop where the line to the friend breaks. The player's number is asked for at the end,
+// since it changes when the friend leaves.
+engine::Routine ShootingManager::ShowResult() {
+  const FrameTimer timer;
+  while (LockStepManager::ms_startGame && timer.GetElapsedTime() < IFloat::iTwo) co_await engine::nextFrame();
+  OnPlayerGameOver(LockStepManager::ms_iMyPlayerID);
   WindowManager::OpenResultPopup();
+}
+
+void ShootingManager::OnPlayerGameOver(std::int32_t iPlayerID) {
+  if (ShootingUserData* user = GetUserData(iPlayerID)) user->SetGameOver();
 }
 
 // --- a player has left ---

@@ -126,6 +126,7 @@ class ShootingManager : public SingletonMono<ShootingManager>,
   static bool MayReturn(const User& kUser);
   void OnPlayerRespawn(std::int32_t iPlayerID);
   void OnGameResult();
+  engine::Routine ShowResult();
   void OnPlayerGameOver(std::int32_t iPlayerID);
   eHeroDefine ChooseOwner(const ShootingItemData& kItem) const;
 

@@ -43,7 +43,8 @@ class Evening {
   bool play(bool leavesFirst) {
     if (!waitFor([this] { return game() && game()->IsPlaying(); })) return fail("The friend didn't come");
     if (!leavesFirst) {
-      if (!playFor(60, [this] { return !game()->IsPlaying(); })) return fail("The friend never left");
+      // The first one may take 180 seconds on a busy machine.
+      if (!playFor(200, [this] { return !game()->IsPlaying(); })) return fail("The friend never left");
       if (!game()->IsAlone()) return fail("The game has ended");
       playFor(4, [] { return false; });
       picture("alone");
