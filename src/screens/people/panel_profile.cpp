@@ -41,6 +41,7 @@ void Panel_Profile::describe(engine::Description& d) {
   d.field("window", &C::window).field("m_objRankingItemResource", &C::m_objRankingItemResource);
   d.field("rankingGrid", &C::rankingGrid).field("panelGiftInvenPos", &C::panelGiftInvenPos);
   d.field("inviteButton", &C::inviteButton).field("giftButton", &C::giftButton).field("editButton", &C::editButton);
+  d.field("screenShotButton", &C::screenShotButton);
   d.field("buttonGrid", &C::buttonGrid).field("nameLabel", &C::nameLabel).field("messageInput", &C::messageInput);
   d.field("m_kEmojiInput", &C::m_kEmojiInput).field("m_kEmojiMessage", &C::m_kEmojiMessage);
   d.field("m_kPreview", &C::m_kPreview);
@@ -64,6 +65,7 @@ void Panel_Profile::OpenWindow(const WindowArguments& kArguments) {
   m_kStickBlock.Set(true);
   Advertisements::current().JustShow_Banner();
   ShowObject(window, false);
+  ShowObject(screenShotButton, MMOScreenShotViewer::Instance() != nullptr);  // the lobby has none
 
   m_listRemainRecvRank.clear();
   if (m_lUserIdx == RecvGlobalData::Instance().m_lIdx) {

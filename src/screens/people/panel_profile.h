@@ -51,7 +51,7 @@ class Panel_Profile : public WindowBase {
   void ReturnFromFeed();
 
   engine::Ref<engine::SceneObject> window, m_objRankingItemResource, rankingGrid, panelGiftInvenPos;
-  engine::Ref<engine::SceneObject> inviteButton, giftButton, editButton;
+  engine::Ref<engine::SceneObject> inviteButton, giftButton, editButton, screenShotButton;
   engine::Ref<engine::Grid> buttonGrid;
   engine::Ref<engine::Label> nameLabel;
   engine::Ref<engine::InputField> messageInput;

@@ -67,6 +67,10 @@ void RankingItem::OnClickItem() {
   if (!m_kRank.m_isMe) ClientFront::current().JoinPlayer(m_kRank.m_strNick_Real);
 }
 
-void RankingItem::OnClickProfile() { WindowManager::OpenProfile(m_kRank.m_IDX, m_kRank.m_strNick_Real); }
+// The ranking would hide the profile.
+void RankingItem::OnClickProfile() {
+  WindowManager::CloseRankingPopup(false);
+  WindowManager::OpenProfile(m_kRank.m_IDX, m_kRank.m_strNick_Real);
+}
 
 }  // namespace client

@@ -65,7 +65,8 @@ MMOLocalProp* GetLocalProp(const engine::SceneObject& kObject) {
 
 }  // namespace
 
-// The nearest first, with the surfaces of the place, up to the ground or a house. The avatar hides others behind it.
+// The nearest first, with the surfaces of the place, up to the ground or a house. The avatar hides others behind it,
+// but not the notices over their heads: those are drawn above it.
 std::vector<engine::RayHit> MMOActorController::GetHitsInView(std::uint32_t iLayers) const {
   const engine::Ray ray = GetCamera()->screenRay(m_vecLastScreenPos);
   std::vector<engine::RayHit> hits = engine::Physics::of(world()).raycastAll(ray, kRayLength, iLayers | kSurfaces);
@@ -73,11 +74,13 @@ std::vector<engine::RayHit> MMOActorController::GetHitsInView(std::uint32_t iLay
   float end = kRayLength;
   std::erase_if(hits, [avatar, &end](const engine::RayHit& hit) {
     if (hit.distance > end) return true;
-    if (engine::layerMask(hit.collider->object().layer()) == Unit::g_iActorLayer) return hit.distance > avatar;
+    const engine::SceneObject& object = hit.collider->object();
+    if (engine::layerMask(object.layer()) == Unit::g_iActorLayer) {
+      return hit.distance > avatar && !object.get<engine::PointerHandler>();
+    }
     if (!IsSurface(hit)) return false;
     if (IsSeenThrough(hit)) return true;
     // Past lamps and trunks one sees enough, and the walls around a place don't show.
-    const engine::SceneObject& object = hit.collider->object();
     if (engine::layerMask(object.layer()) == Unit::g_iGroundLayer || object.getAbove<MMOBuilding>()) {
       end = hit.distance + kDepth;
     }

@@ -19,6 +19,7 @@
 #include "screens/people/panel_profile.h"
 #include "screens/people/ranking_item.h"
 #include "tests/screens/common/served_windows.h"
+#include "village/hud/mmo_screen_shot_viewer.h"
 
 namespace client {
 namespace {
@@ -251,7 +252,11 @@ TEST_F(PeopleTest, AProfileOffersWhatFits) {
   };
   EXPECT_EQ(open(2, R"({"result": 1, "name": "Friend2", "message": "Hi"})"), "G");
   EXPECT_EQ(open(9, R"({"result": 1, "name": "Stranger"})"), "IG");
+  const engine::SceneObject* camera = profile->object().find("Window/Button_ScreenShot");
+  EXPECT_FALSE(camera->activeSelf()) << "not every scene takes pictures";
+  world.create("Viewer")->add<MMOScreenShotViewer>();
   EXPECT_EQ(open(8, R"({"result": 1, "name": "Me", "message": "Hi"})"), "E");
+  EXPECT_TRUE(camera->activeSelf());
 
   // The own message: never empty, and as before where the server doesn't take it.
   auto* input = profile->object().find<engine::InputField>("Window/Input_Message");

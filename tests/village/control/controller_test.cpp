@@ -1,5 +1,6 @@
 #include <glm/geometric.hpp>
 
+#include "engine/ui/button.h"
 #include "engine/ui/panel.h"
 #include "engine/ui/touch_area.h"
 #include "engine/ui/ui_camera.h"
@@ -264,6 +265,20 @@ TEST_F(ControllerTest, ASignBehindTheFaceGoesAloneOrStays) {
   }
   EXPECT_FLOAT_EQ(world.findObject("Own")->get<engine::Panel>()->alpha(), 0);
   EXPECT_FLOAT_EQ(world.findObject("Signs")->get<engine::Panel>()->alpha(), 1);
+}
+
+// It is drawn above the avatar, which hides who stands behind it.
+TEST_F(ControllerTest, ANoticeBehindTheAvatarTakesItsTapsOnce) {
+  open(
+      R"(, {"name": "Notice", "layer": 9, "at": [0, 0.3, 0.4], "BoxCollider": {"size": [0.9, 0.5, 0.1], "trigger": true},
+    "Button": {}})");
+  run(6);
+  ann().SetPosImm3({0, 0, 0});
+  run(5);
+  int taken = 0;
+  world.findFirst<engine::Button>()->onClicked.handlers.add([&taken] { ++taken; });
+  tap({0, 0.7f, 0});
+  EXPECT_EQ(taken, 1);
 }
 
 TEST_F(ControllerTest, ASteeringThumbTapsNothingBehindTheStick) {
