@@ -23,19 +23,19 @@ void CallOnce(Chosen& chosen, Other& other, A... arguments) {
   function(arguments...);
 }
 
+// What was played counts. Where the game has ended already, its result comes by itself, and its own OK leads on.
+void ShowMatchLost() {
+  WindowManager::CloseContinuePopup();
+  WindowManager::OpenWaitingDialog(StringManager::GetString(string_id::Disconnected), [] {
+    if (!WindowManager::GetWindow(eWindow::Result)) ClientFront::current().EndGame();
+  });
+}
+
 }  // namespace
 
 void RelayCallback::ShowNobodyThere() {
   const std::int64_t text = RelayManager::ms_bConnected ? string_id::FriendLeft : string_id::Disconnected;
   WindowManager::OpenWaitingDialog(StringManager::GetString(text), SceneChanger::GotoLobbyScene);
-}
-
-// What was played counts. Where the game has ended already, its result comes by itself, and its own OK leads on.
-void RelayCallback::ShowMatchLost() {
-  WindowManager::CloseContinuePopup();
-  WindowManager::OpenWaitingDialog(StringManager::GetString(string_id::Disconnected), [] {
-    if (!WindowManager::GetWindow(eWindow::Result)) ClientFront::current().EndGame();
-  });
 }
 
 void RelayCallback::relayConnected() {

@@ -32,9 +32,6 @@ class RelayCallback : public engine::Component, public engine::RelayListener {
   void roomNotJoined() override;
   void memberEntered(const engine::RelayMember& member) override;
   void memberLeft(const engine::RelayMember& member, bool wasMaster) override;
-
- private:
-  static void ShowMatchLost();
 };
 
 }  // namespace client
