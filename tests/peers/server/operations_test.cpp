@@ -7,6 +7,7 @@
 
 #include "net/web/chosen_play.h"
 #include "tests/own_folder.h"
+#include "tests/peers/server/kept_ports.h"
 #include "tests/peers/server/played_client.h"
 
 namespace peers {
@@ -97,10 +98,9 @@ TEST(LostAnswersTest, APurchasePressedAgainMuchLaterIsPaidOnce) {
   const std::string folder = testing::TempDir() + "lost_answers/";
   std::filesystem::remove_all(folder);
   std::filesystem::create_directories(folder);
-  LocalServers::Setup setup{
-      .content = CLIENT_CONTENT, .file = folder + "accounts.db", .ports = LocalServers::kFreePorts};
+  const KeptPorts kept;
+  const LocalServers::Setup setup{.content = CLIENT_CONTENT, .file = folder + "accounts.db", .ports = kept.ports()};
   std::optional<LocalServers> servers(setup);
-  setup.ports = servers->ports();
   PlayedClient client;
   client::URLDefine::g_strGameServerDomain = "http://127.0.0.1:" + std::to_string(setup.ports.web) + "/api/";
   const auto logIn = [&] {

@@ -13,6 +13,7 @@
 #include "shell/bundles/bundle_manager.h"
 #include "tests/net/socket/village_fixture.h"
 #include "tests/peers/game/guest.h"
+#include "tests/peers/server/kept_ports.h"
 #include "tests/peers/server/played_client.h"
 #include "tests/until.h"
 
@@ -126,12 +127,12 @@ TEST(LocalServersTest, AccountsInAFileOutliveTheServers) {
   std::filesystem::remove_all(folder);
   std::filesystem::create_directories(folder);
   const std::string file = folder + "accounts.db";
-  LocalServers::Setup setup{.content = CLIENT_CONTENT, .file = file, .ports = LocalServers::kFreePorts};
+  const KeptPorts kept;
+  LocalServers::Setup setup{.content = CLIENT_CONTENT, .file = file, .ports = kept.ports()};
   {
     LocalServers servers(setup);
     EXPECT_TRUE(servers.running());
     EXPECT_EQ(servers.command("coins 1 77"), "ok");
-    setup.ports = servers.ports();
     EXPECT_FALSE(LocalServers(setup).running()) << "the ports are taken";
   }
   LocalServers servers(setup);

@@ -97,7 +97,7 @@ std::string Story::start(const Line& line) {
   const auto [device, options] = described ? cutAtBlank(line.words) : std::pair("{}", std::string_view(line.words));
   ClientProcess::Start start{.name = line.name,
                              .serverInfo = address_,
-                             .relayPort = ports_.relay,
+                             .relayPort = ports_.ports().relay,
                              .files = setup_.files + "/clients",
                              .pictures = setup_.pictures.empty() ? "" : setup_.pictures + "/" + line.name,
                              .device = std::string(device),
@@ -256,11 +256,10 @@ std::string Story::date() const {
 
 void Story::openServers() {
   servers_ = std::make_unique<peers::LocalServers>(peers::LocalServers::Setup{
-      .content = CLIENT_CONTENT, .file = setup_.files + "/accounts.db", .ports = ports_, .clock = [this] {
+      .content = CLIENT_CONTENT, .file = setup_.files + "/accounts.db", .ports = ports_.ports(), .clock = [this] {
         return frames_ * static_cast<double>(Robot::kFrame);
       }});
   servers_->command("wait " + std::to_string(std::chrono::duration<double>(ahead_).count()));
-  ports_ = servers_->ports();
   address_ = servers_->serverInfo();
 }
 

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "peers/server/local_servers.h"
+#include "tests/peers/server/kept_ports.h"
 #include "tests/robot/play/client_process.h"
 
 namespace robot {
@@ -78,7 +79,7 @@ class Story {
   Setup setup_;
   std::atomic<int> frames_ = 0;  // that all clients have lived
   std::unique_ptr<peers::LocalServers> servers_;
-  peers::LocalServers::Ports ports_ = peers::LocalServers::kFreePorts;
+  peers::KeptPorts ports_;
   std::string address_;
   std::chrono::milliseconds ahead_{};  // of this machine's clock
   Clients clients_;

@@ -17,6 +17,7 @@
 #include "net/socket/async_update.h"
 #include "net/socket/packet_process.h"
 #include "peers/server/local_servers.h"
+#include "tests/peers/server/kept_ports.h"
 #include "tests/robot/robot.h"
 #include "tests/until.h"
 #include "village/actors/mmo_actor_local_player.h"
@@ -65,10 +66,7 @@ class RealVillageTest : public testing::Test {
     return folder;
   }
   // On the same ports each time.
-  void openServers() {
-    servers.emplace(peers::LocalServers::Setup{.content = CLIENT_CONTENT, .ports = ports});
-    ports = servers->ports();
-  }
+  void openServers() { servers.emplace(peers::LocalServers::Setup{.content = CLIENT_CONTENT, .ports = ports}); }
 
   static bool isThere() { return static_cast<bool>(MMOActorManager::ms_kLocalPlayer); }
   static MMOActorLocalPlayer& player() { return *MMOActorManager::ms_kLocalPlayer; }
@@ -135,7 +133,8 @@ class RealVillageTest : public testing::Test {
     player().SetPosImm3(next->object().position());
   }
 
-  peers::LocalServers::Ports ports = peers::LocalServers::kFreePorts;
+  const peers::KeptPorts keptPorts;
+  const peers::LocalServers::Ports ports = keptPorts.ports();
   std::optional<peers::LocalServers> servers;
   std::optional<Application> application;
   std::optional<robot::Robot> robot;
