@@ -90,6 +90,7 @@ void Client::ConnectServer_Async(const ServerAddress& kServer, std::atomic<bool>
     bDone = true;  // without a connection the health test fails, as after a refused attempt
     return;
   }
+  ms_kQueue.Drop();  // what an older line still told would count for the new one
   m_AsyncSocket = std::make_unique<Connection>();
   m_AsyncSocket->Connect(*address, kServer.m_iPort, bDone);
 }

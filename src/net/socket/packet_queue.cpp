@@ -34,4 +34,8 @@ std::unique_ptr<Packet> PacketQueue::Take() {
   return m_listTaken.empty() ? nullptr : std::move(m_listTaken[m_iNextTaken++]);
 }
 
+void PacketQueue::Drop() {
+  while (std::unique_ptr<Packet> packet = Take()) AddEmptyPacket(std::move(packet));
+}
+
 }  // namespace client

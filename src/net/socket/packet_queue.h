@@ -22,6 +22,7 @@ class PacketQueue {
   // Main thread.
   std::unique_ptr<Packet> Take();  // the oldest, or none
   void AddEmptyPacket(std::unique_ptr<Packet> kPacket) { m_listReturned.push_back(std::move(kPacket)); }
+  void Drop();  // all that has come so far
 
  private:
   using List = std::vector<std::unique_ptr<Packet>>;

@@ -142,7 +142,7 @@ class SocketVillageTest : public RecordTest {
   }
   ~SocketVillageTest() override {
     AsyncUpdate::DisableRealTimeNetwork(true);
-    while (auto packet = Client::GetQueue().Take()) Client::GetQueue().AddEmptyPacket(std::move(packet));
+    Client::GetQueue().Drop();
   }
 
   // What the fixture's tables make of a record: all values of the custom items, nothing worn or held.

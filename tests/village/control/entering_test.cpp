@@ -176,6 +176,7 @@ TEST_F(EnteringTest, WhoWalksWhenTheLineBreaksStandsWhereTheOthersSeeHim) {
     const Vec3 place = ann().GetRenderPos();
     run(waited);
     EXPECT_EQ(ann().IsRidingLocalProp(), waited > 0);
+    receive(CLIENT_MOVE_POS_ACK, MovePos{1, {0, 0, 0}, false});  // the old line's last word
     std::exchange(village.dialog, nullptr)();
     run(3);
     EXPECT_FALSE(ann().IsRidingLocalProp());
