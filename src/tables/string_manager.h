@@ -30,7 +30,7 @@ class StringManager {
   static std::string GetLanguageName(eVoiceLocation eLocation);
 
   static bool InitSLangFilter(std::string strZip);  // false: it isn't a sound list
-  static bool HasSLangWords(std::string_view strText);
+  static bool HasSLangWords(std::string_view strText);  // for names: they have capitals in place of blanks
   static std::string ReplaceSLangWord(std::string_view strText);
 
   // Keeps so many line feeds and drops the rest.

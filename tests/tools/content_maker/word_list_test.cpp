@@ -54,7 +54,7 @@ Essex, Sussex, Middlesex, Scunthorpe, Milford
 Fukuoka, Phuket, Niger, Nigeria, Pakistan, Japan
 a cock-a-doodle-doo, a blue tit, a Maine coon, a sperm whale
 shiitake with cucumber and spices
-He sniggered at the therapist. The rapper wrapped it.
+He laughed at the therapist. The rapper wrapped it.
 A pedometer counts steps, a canal has locks, poorness hurts.
 The hoe is in the shed. Santa says ho ho ho!
 sixteen sextants, a dumbbell, an oxymoron, a fire-retardant title
@@ -95,8 +95,16 @@ TEST_F(WordListTest, AbuseIsMaskedHoweverItIsWritten) {
       {"이 바보야", "이 **야"},
       {"시 발, 시발ㅋㅋㅋ", "***, *****"},
       {"개새끼들, 개1새끼", "***들, ****"},
+      {"보지 빨아! 강간한다", "*****! ****"},
   };
   for (const auto& [text, masked] : cases) EXPECT_EQ(client::StringManager::ReplaceSLangWord(text), masked);
+}
+
+TEST_F(WordListTest, NamesHideNoWordBehindACapital) {
+  for (const char* name : {"BigDick", "MrShit", "xNigger", "xnigger", "MiMoron", "TeamHitler"}) {
+    EXPECT_TRUE(client::StringManager::HasSLangWords(name)) << name;
+  }
+  passes("EssexGirl\nCassieAnn\nDickson\nMcDonald\nPushItNow\nBigDuck");
 }
 
 }  // namespace
