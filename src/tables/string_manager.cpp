@@ -1,7 +1,5 @@
 #include "tables/string_manager.h"
 
-#include <unicode/uchar.h>
-
 #include <algorithm>
 #include <optional>
 #include <utility>
@@ -17,17 +15,6 @@ namespace {
 
 // All parts together. Each letter takes many times its size in the filter.
 constexpr std::size_t kLargestWordList = 4u << 20;
-
-std::string SplitAtCapitals(std::string_view strName) {
-  std::u32string words;
-  for (const char32_t letter : engine::toUtf32(strName)) {
-    const bool begins =
-        !words.empty() && u_islower(static_cast<UChar32>(words.back())) && u_isupper(static_cast<UChar32>(letter));
-    if (begins) words += U' ';
-    words += letter;
-  }
-  return engine::toUtf8(words);
-}
 
 }  // namespace
 
@@ -111,7 +98,7 @@ bool StringManager::InitSLangFilter(std::string strZip) {
 }
 
 bool StringManager::HasSLangWords(std::string_view strText) {
-  return ms_kSLangFilter.Finds(strText) || ms_kSLangFilter.Finds(SplitAtCapitals(strText));
+  return ms_kSLangFilter.Finds(strText) || ms_kSLangFilter.Finds(engine::splitAtCapitals(strText));
 }
 
 std::string StringManager::ReplaceSLangWord(std::string_view strText) { return ms_kSLangFilter.Mask(strText); }

@@ -106,6 +106,16 @@ std::string toLowerAscii(std::string_view text) {
   return result;
 }
 
+std::string splitAtCapitals(std::string_view name) {
+  std::u32string words;
+  for (const char32_t letter : toUtf32(name)) {
+    const bool afterSmall = !words.empty() && u_islower(static_cast<UChar32>(words.back()));
+    if (afterSmall && u_isupper(static_cast<UChar32>(letter))) words += U' ';
+    words += letter;
+  }
+  return toUtf8(words);
+}
+
 std::vector<std::string_view> split(std::string_view text, char separator) {
   std::vector<std::string_view> pieces;
   while (true) {

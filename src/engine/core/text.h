@@ -24,6 +24,7 @@ bool isWordCharacter(char32_t character);  // letter, digit, mark or connector o
 bool isSpaceCharacter(char32_t character);
 std::u32string toLower(std::u32string_view text);
 std::string toLowerAscii(std::string_view text);
+std::string splitAtCapitals(std::string_view name);  // "BigTree" becomes "Big Tree"
 
 std::vector<std::string_view> split(std::string_view text, char separator);  // keeps empty pieces
 std::string_view trim(std::string_view text);

@@ -57,14 +57,7 @@ std::string readable(std::string_view name) {
       cut = true;
     }
   }
-  std::string text;
-  for (std::size_t i = 0; i < name.size(); ++i) {
-    const auto c = static_cast<unsigned char>(name[i]);
-    const bool wordStarts = i > 0 && std::isupper(c) && std::islower(static_cast<unsigned char>(name[i - 1]));
-    if (wordStarts) text += ' ';
-    text += c == '_' ? ' ' : static_cast<char>(c);
-  }
-  return text;
+  return replaceAll(splitAtCapitals(name), "_", " ");
 }
 
 // What a person would call it: a nameless "Label" is named by what it belongs to.
